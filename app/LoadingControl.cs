@@ -14,7 +14,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
     private const int NamePoints = 40;
     private const int AboveAllCameras = 1000;
 
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
     private readonly Material _black = new(Shader.Find("sprite")!);
     private readonly Mesh _square = new() { Name = "loading screen" };
@@ -88,7 +88,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
         var opacity = Math.Max(_opacity, 0);
         _camera.HalfHeight = Screen.Height / 2f;
         _sheet.LocalScale = new Vector3(Screen.Width / 2f, Screen.Height / 2f, 1);
-        _black.Set(ColorId, new Color(0, 0, 0, opacity));
+        _black.Set(_colorId, new Color(0, 0, 0, opacity));
         _name.Style = new TextStyle(Font.Find("main"), (int)(NamePoints * Screen.Scale));
         _name.Color = _isRed ? new Color(1, 0, 0, opacity) : new Color(1, 1, 1, opacity);
     }

@@ -8,7 +8,7 @@ internal static class Belongings
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
+    private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
 
     public static Dictionary<string, int> Count()
     {
@@ -72,12 +72,12 @@ internal static class Belongings
 
     private static FieldInfo[] FieldsOf(Type type)
     {
-        if (Fields.TryGetValue(type, out var known))
+        if (_fields.TryGetValue(type, out var known))
             return known;
         var fields = new List<FieldInfo>();
         for (var it = type; it != null && it != typeof(object); it = it.BaseType)
             fields.AddRange(it.GetFields(Declared | BindingFlags.Instance).Where(static field => MayHold(field.FieldType)));
-        return Fields[type] = [.. fields];
+        return _fields[type] = [.. fields];
     }
 
     // Plain numbers, and what reflection can't read.

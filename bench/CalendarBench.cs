@@ -25,23 +25,23 @@ internal static class CalendarBench
         {
             var fresh = Open(stage);
             stage.Step(60);
-            fresh.gridController.grid.MoveToTarget(1);
+            fresh.GridController.Grid.MoveToTarget(1);
         }), Frame);
         foreach (var old in Panels())
             old.SceneObject.Destroy();
 
         var panel = Open(stage);
-        var controller = panel.gridController;
+        var controller = panel.GridController;
         foreach (var mode in new[] { "0", "1", "2", "3" })
         {
             controller.SelectMode(mode);
             stage.Step(60);
             Print($"Mode {mode}: a frame at rest, drawn", SlowestFrame(stage, Rounds, 5, _ => { }), Frame);
-            Print($"Mode {mode}: leafing", SlowestFrame(stage, Rounds, 50, i => controller.grid.MoveToTarget(i % 2 == 0 ? 1 : -1)), Frame);
+            Print($"Mode {mode}: leafing", SlowestFrame(stage, Rounds, 50, i => controller.Grid.MoveToTarget(i % 2 == 0 ? 1 : -1)), Frame);
             Measure.Calls($"Mode {mode}: layout at rest", 3e5, 100, count =>
             {
                 for (var i = 0; i < count; i++)
-                    panel.Layout(panel.parent);
+                    panel.Layout(panel.Parent);
             });
         }
 

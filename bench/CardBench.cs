@@ -22,7 +22,7 @@ internal static class CardBench
         (string Name, SkyObject Object)[] subjects =
         [
             ("Moon", objects.Moon!), ("Perseids", objects.SkyObject(SkyObjectType.MeteorShower, 7)!),
-            ("Orion", objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori")),
+            ("Orion", objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == "Ori")),
         ];
         foreach (var (name, subject) in subjects)
         {
@@ -53,8 +53,8 @@ internal static class CardBench
             {
                 for (var i = 0; i < count; i++)
                 {
-                    card._timeProvider.Synchronize();
-                    card.Layout(card.parent);
+                    card.TimeProvider.Synchronize();
+                    card.Layout(card.Parent);
                 }
             });
             navigation.Back();

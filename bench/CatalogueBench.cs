@@ -6,7 +6,7 @@ namespace Ostrel.Benches;
 /// <summary>What the object registry reads at each start, and what searches, lists and the server's changes ask of the catalogues.</summary>
 internal static class CatalogueBench
 {
-    private static readonly SkyObjectType[] ReadAtStart =
+    private static readonly SkyObjectType[] _readAtStart =
     [
         SkyObjectType.Star, SkyObjectType.Constellation, SkyObjectType.DeepSpace, SkyObjectType.MeteorShower, SkyObjectType.Planet,
         SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.Satellite, SkyObjectType.SatelliteGroup,
@@ -43,7 +43,7 @@ internal static class CatalogueBench
     private static void ReadAll(ISkyObjectsDB db)
     {
         var provider = new SkyObjectsDataProvider(db);
-        foreach (var type in ReadAtStart)
+        foreach (var type in _readAtStart)
             provider.Fetch(type, force: false, returnFetched: false);
     }
 }

@@ -75,8 +75,8 @@ internal sealed class ClicksBench(RunningSky sky)
             target = chance.Next(5) switch
             {
                 0 => sky.Planet(chance.GetItems([31, 31, 1, 2, 4, 5, 6, 7, 8], 1)[0]),
-                1 => Any(sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static star => star.magnitude < 2.5f)),
-                2 => Any(sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(static nebula => nebula.magnitude < 7)),
+                1 => Any(sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static star => star.Magnitude < 2.5f)),
+                2 => Any(sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(static nebula => nebula.Magnitude < 7)),
                 _ => null,
             };
         }
@@ -98,7 +98,7 @@ internal sealed class ClicksBench(RunningSky sky)
             $"JD {sky.Time.Jd:0.000}, {place.Latitude} {place.Longitude}, azimuth {azimuth:0.0}, altitude {altitude:0.0}, field {field:0.0}");
 
         T Any<T>(IEnumerable<T> all) where T : SkyObject =>
-            all.OrderBy(static one => one.id).ToArray() is var sorted ? sorted[chance.Next(sorted.Length)] : null!;
+            all.OrderBy(static one => one.Id).ToArray() is var sorted ? sorted[chance.Next(sorted.Length)] : null!;
         Vector3D Way(SkyObject obj) => obj.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         double Altitude(SkyObject obj) => SkyUtils.Altitude(Way(obj), sky.Core.Navigator.Up(sky.Time.Jd));
     }
@@ -112,13 +112,13 @@ internal sealed class ClicksBench(RunningSky sky)
         foreach (var satellite in SceneObject.FindAny<SatellitesScript>()!.Seen)
             Add(_lights, satellite);
         var bodies = _lights.ToArray();
-        for (var mesh = 0; mesh < _field.starMeshes.Length; mesh++)
+        for (var mesh = 0; mesh < _field.StarMeshes.Length; mesh++)
             for (var i = 0; i < _field.Count(mesh); i++)
-                if (_field.IsNoticed(_field.starMeshes[mesh]!.Normals[4 * i].Z)
-                    && sky.Viewer.WorldToScreenCenteredPoint(_field.starMeshes[mesh]!.Positions[4 * i]) is { z: > 0 } place
+                if (_field.IsNoticed(_field.StarMeshes[mesh]!.Normals[4 * i].Z)
+                    && sky.Viewer.WorldToScreenCenteredPoint(_field.StarMeshes[mesh]!.Positions[4 * i]) is { Z: > 0 } place
                     && !bodies.Any(body => body.From((Vector2)place) < 0) && IsInPicture((Vector2)place, FarFromAll * Scale)
                     && _field.GetStar(mesh, i) is { } star)
-                    _lights.Add(new(star, (Vector2)place, StarSize.Diameter(_field.Shine(_field.starMeshes[mesh]!.Normals[4 * i].Z).Radius) / 2));
+                    _lights.Add(new(star, (Vector2)place, StarSize.Diameter(_field.Shine(_field.StarMeshes[mesh]!.Normals[4 * i].Z).Radius) / 2));
 
         _nebulae.Clear();
         foreach (var nebula in sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace))
@@ -137,7 +137,7 @@ internal sealed class ClicksBench(RunningSky sky)
 
     private void Add(List<Light> to, SkyObject obj)
     {
-        if (sky.OnScreen(obj) is { z: > 0 } place)
+        if (sky.OnScreen(obj) is { Z: > 0 } place)
             to.Add(new(obj, (Vector2)place, sky.Viewer.PixelSize(obj, sky.Time.Jd) / 2));
     }
 
@@ -160,7 +160,7 @@ internal sealed class ClicksBench(RunningSky sky)
         if (tally.Examples.Count < Told)
             tally.Examples.Add($"{Name(meant?.Object)} gives {Name(chosen)} at {x:0} {y:0}: {view}");
 
-        static string Name(SkyObject? obj) => obj == null ? "nothing" : $"{obj.type} {obj.id} {obj.name}";
+        static string Name(SkyObject? obj) => obj == null ? "nothing" : $"{obj.Type} {obj.Id} {obj.Name}";
     }
 
     private bool IsRight(Light? meant, SkyObject? chosen, Vector2 at)

@@ -13,7 +13,7 @@ internal static class CurveBench
 {
     private const int Rounds = 6, Frames = 60;
 
-    private static readonly (string What, double Jd, int Body, SkyCurveType Type, double Azimuth, double Altitude, float Field, double Limit)[] Curves =
+    private static readonly (string What, double Jd, int Body, SkyCurveType Type, double Azimuth, double Altitude, float Field, double Limit)[] _curves =
     [
         ("27 Moons", 2461421.375, 31, SkyCurveType.MoonSCurve, 203, 34, 100, 16), ("the Sun's year", 2461418, 0, SkyCurveType.Analemma, 180, 38, 100, 16),
         ("the Moon's day", 2461421.375, 31, SkyCurveType.DayPass, 203, 34, 100, 16),
@@ -23,7 +23,7 @@ internal static class CurveBench
 
     public static void Run()
     {
-        foreach (var (what, jd, body, type, azimuth, altitude, field, limit) in Curves)
+        foreach (var (what, jd, body, type, azimuth, altitude, field, limit) in _curves)
         {
             PathManagerTune.Init();
             using var sky = new RunningSky(jd, draw: true);

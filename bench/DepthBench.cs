@@ -9,13 +9,13 @@ internal static class DepthBench
     {
         using var stage = new Stage(1280, 800);
         Scenes.Load("Depth");
-        stage.StepUntil(() => SceneObject.FindAny<GalaxySample>()?.Drawing?.bodyOpacity >= 1);
+        stage.StepUntil(() => SceneObject.FindAny<GalaxySample>()?.Drawing?.BodyOpacity >= 1);
         var galaxies = SceneObject.FindAny<GalaxySample>()!;
         foreach (var type in (string[])["Sb", "Sc", "E1"])
         {
             galaxies.Show(galaxies.Names.ToList().IndexOf(type));
-            stage.StepUntil(() => galaxies.Drawing!.bodyOpacity >= 1);
-            var (drawing, points) = (galaxies.Drawing!.SceneObject, galaxies.Drawing.meshRenderer!.Mesh!.VertexCount / 4);
+            stage.StepUntil(() => galaxies.Drawing!.BodyOpacity >= 1);
+            var (drawing, points) = (galaxies.Drawing!.SceneObject, galaxies.Drawing.MeshRenderer!.Mesh!.VertexCount / 4);
 
             // In turns, because other work on the machine slows down both.
             var (with, without) = (double.MaxValue, double.MaxValue);

@@ -41,7 +41,7 @@ internal static class DeviceBench
         Measure.Calls("Gyro compass and filters, a frame", CompassLimit, 1, _ =>
         {
             compass.Update(0, 51.5, 0, true, false, 40);
-            Measure.Sink += compass.OutputRotation.w;
+            Measure.Sink += compass.OutputRotation.W;
         });
 
         void Step()

@@ -54,7 +54,7 @@ internal static class EditBench
             var editor = view.EditorTab!;
             Click(editor.Settings.Tiles[(int)SettingsMode.Constellations - 1]);
             stage.Step(5);
-            var choices = editor.Settings.Choices.elements;
+            var choices = editor.Settings.Choices.Elements;
             var other = choices.Keys.First(key => key != editor.Settings.Choices.Selected);
 
             // The clocks of the program go as fast as ours here.

@@ -8,7 +8,7 @@ namespace Ostrel.Benches;
 /// <summary>What lists and search ask of the names of objects.</summary>
 internal static class FactsBench
 {
-    private static readonly SkyObjectType[] Searched =
+    private static readonly SkyObjectType[] _searched =
     [
         SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
         SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star,
@@ -19,7 +19,7 @@ internal static class FactsBench
     {
         using var stage = new Stage(draw: false);
         Dispatcher.Instance!.Ensure();
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         ServiceInitializer.RegisterInstance<ILanguages>(new Languages());
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         var objects = new Objects();
@@ -27,7 +27,7 @@ internal static class FactsBench
         objects.Initialize();
         foreach (var table in (string[])["name", "astroterms", "infotags"])
             Localization.GetTranslations(table);
-        var keys = Searched.SelectMany(objects.SkyObjects).Select(static one => (one.type, one.id)).ToArray();
+        var keys = _searched.SelectMany(objects.SkyObjects).Select(static one => (one.Type, one.Id)).ToArray();
 
         // As the search does it once, with all that has to be compiled; then with the code that is there.
         for (var round = 0; round < 3; round++)

@@ -43,6 +43,6 @@ internal static class FirstStartBench
     private static void Lay(Control panel, int count)
     {
         for (var i = 0; i < count; i++)
-            panel.Layout(panel.parent);
+            panel.Layout(panel.Parent);
     }
 }

@@ -73,7 +73,7 @@ internal static class GlobeBench
         // The first ones have to wake the driver's threads.
         double Drawing()
         {
-            var (eye, renderer) = (Engine.Meter.Cameras.First(it => it.Camera.Layers.Contains(surface.SceneObject.Layer)).Camera, surface.meshRenderer!);
+            var (eye, renderer) = (Engine.Meter.Cameras.First(it => it.Camera.Layers.Contains(surface.SceneObject.Layer)).Camera, surface.MeshRenderer!);
             var (few, many) = (double.MaxValue, double.MaxValue);
             for (var round = 0; round < Rounds; round++)
             {

@@ -29,7 +29,7 @@ internal static class GraphBench
             for (var i = 0; i < count; i++)
             {
                 time.Jd += 1e-9;
-                graph._graph.Layout(graph);
+                graph.Graph.Layout(graph);
             }
         });
 
@@ -42,7 +42,7 @@ internal static class GraphBench
                 time.Jd += 0.37;
                 graph.Init(shown);
                 graph.ChangeMode(kind);
-                graph.Layout(graph.parent);
+                graph.Layout(graph.Parent);
             });
         }
     }

@@ -19,7 +19,7 @@ internal static class LeftoverBench
         var (navigation, objects, sky) =
             (ServiceInitializer.Instance<NavigationManager>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyCore>()!);
         var (station, mars) = (objects.SkyObject(SkyObjectType.Satellite, 25544)!, objects.SkyObject(SkyObjectType.Planet, 4)!);
-        var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(static it => it.name == "Ori");
+        var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(static it => it.Name == "Ori");
 
         // What is kept for the next time is there after some rounds: each size of the window has its own, and pictures come late.
         for (var i = 0; i < FirstRounds; i++)
@@ -37,7 +37,7 @@ internal static class LeftoverBench
         {
             var now = (sky.SkyParamsProvider().Now, true);
             Open(new ConnectedObjectsViewState(orion, now, NavigationSource.Item));
-            var list = ((ConnectedObjectsView)navigation.TopPanel!).objectsList!;
+            var list = ((ConnectedObjectsView)navigation.TopPanel!).ObjectsList!;
             foreach (var tab in (ReadOnlySpan<string>)["0", "1", "2", "3"])
                 list.SortingClick(tab);
             Close();

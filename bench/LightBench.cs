@@ -9,7 +9,7 @@ namespace Ostrel.Benches;
 /// </remarks>
 internal static class LightBench
 {
-    private static readonly (int Width, int Height)[] Windows = [(1280, 800), (800, 1000), (1920, 1080)];
+    private static readonly (int Width, int Height)[] _windows = [(1280, 800), (800, 1000), (1920, 1080)];
 
     public static void Run()
     {
@@ -24,7 +24,7 @@ internal static class LightBench
         var reader = new LightFaults(sky);
         for (var number = from; number < from + views; number++)
         {
-            var (width, height) = Windows[number / 5 % Windows.Length];
+            var (width, height) = _windows[number / 5 % _windows.Length];
             if (SkyScreen.Width != width)
                 sky.Stage.Resize(width, height);
             var view = new LightViews(sky, number);

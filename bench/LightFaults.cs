@@ -30,7 +30,7 @@ internal sealed class LightFaults(RunningSky sky)
     // The cosine to which the edges of a wide view don't stretch a disc out of its measure.
     private const double Round = 0.9;
 
-    private static readonly int[] Bodies = [31, 1, 2, 4, 5, 6, 7, 8];
+    private static readonly int[] _bodies = [31, 1, 2, 4, 5, 6, 7, 8];
 
     private (SkyObject Object, double Magnitude, Vector3D Way)[]? _stars;
 
@@ -38,7 +38,7 @@ internal sealed class LightFaults(RunningSky sky)
 
     /// <summary>The stars, the brightest first.</summary>
     private (SkyObject Object, double Magnitude, Vector3D Way)[] Known => _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star)
-        .Select(static star => ((SkyObject)star, (double)star.magnitude, star.Direction)).OrderBy(static star => star.Item2)];
+        .Select(static star => ((SkyObject)star, (double)star.Magnitude, star.Direction)).OrderBy(static star => star.Item2)];
 
     private double Jd => sky.Time.Jd;
     private INavigator Navigator => sky.Core.Navigator;
@@ -49,7 +49,7 @@ internal sealed class LightFaults(RunningSky sky)
         _view = view;
         var picture = Other(static () => { });
         var (sun, moon) = (sky.Objects.Sun!, sky.Objects.Moon!);
-        var all = Bodies.Select(id => (SolarObject)sky.Planet(id)).Prepend(sun).Where(IsInView).ToArray();
+        var all = _bodies.Select(id => (SolarObject)sky.Planet(id)).Prepend(sun).Where(IsInView).ToArray();
         var (sunHeight, moonHeight) = (Height(Way(sun)), Height(Way(moon)));
         var isEclipse = SkyUtils.Angle(Way(sun), Way(moon)) < 1;
         foreach (var body in all)
@@ -85,7 +85,7 @@ internal sealed class LightFaults(RunningSky sky)
         for (var i = 0; i < sides; i++)
         {
             // The rings of Saturn are no sky.
-            var beside = (body.id == 6 ? 2.6f : 1.15f, body.id == 6 ? 3 : 1.5f);
+            var beside = (body.Id == 6 ? 2.6f : 1.15f, body.Id == 6 ? 3 : 1.5f);
             var turn = (float)i / sides;
 
             // A crescent is thin, and outshines its own glow.
@@ -97,7 +97,7 @@ internal sealed class LightFaults(RunningSky sky)
                 continue;
             (wrong, worst) = (wrong + 1, Math.Max(worst, by));
         }
-        return wrong > sides / 8 ? FormattableString.Invariant($"{body.name} {2 * radius:0} px by {worst:0} levels on {wrong}/{sides} sides") : null;
+        return wrong > sides / 8 ? FormattableString.Invariant($"{body.Name} {2 * radius:0} px by {worst:0} levels on {wrong}/{sides} sides") : null;
 
         List<float> Levels(float turn, float from, float to)
         {
@@ -119,8 +119,8 @@ internal sealed class LightFaults(RunningSky sky)
         if (radius < 5 || moon.Illumination(sun, Jd, Navigator) is < 0.03 or > 0.45 || Vector3D.Dot(Way(moon), sky.Viewer.Forward) < Round)
             return null;
         var (way, toSun) = (Way(moon), Way(sun));
-        var aside = (toSun - (way * Vector3D.Dot(toSun, way))).normalized;
-        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + (aside * 1e-4)).normalized) - place;
+        var aside = (toSun - (way * Vector3D.Dot(toSun, way))).Normalized;
+        var onScreen = (Vector2)sky.Viewer.WorldToScreenCenteredPoint((way + (aside * 1e-4)).Normalized) - place;
         var turn = MathF.Atan2(onScreen.Y, onScreen.X) / MathF.Tau;
         var (day, night, beside) = (Levels(0, 0.7f, 1), Levels(0.5f, 0.2f, 0.8f), Levels(0.5f, 1.3f + (2 / radius), 1.8f + (2 / radius)));
         if (day.Length == 0 || night.Length == 0 || beside.Length == 0)
@@ -153,9 +153,9 @@ internal sealed class LightFaults(RunningSky sky)
                 continue;
             var (excess, faintest) = (picture.Excess(place), faintestAt(way));
             if (magnitude > faintest + gain + Doubt && excess > Plain && seen++ == 0)
-                example = FormattableString.Invariant($"{star.name} {magnitude:0.0} where {faintest + gain:0.0} is the last");
+                example = FormattableString.Invariant($"{star.Name} {magnitude:0.0} where {faintest + gain:0.0} is the last");
             if (magnitude < faintest - 2.5 - Doubt && magnitude < 3 && Math.Max(excess, picture.Excess(place, Spread)) < Unnoticed)
-                missing ??= FormattableString.Invariant($"{star.name} {magnitude:0.0}");
+                missing ??= FormattableString.Invariant($"{star.Name} {magnitude:0.0}");
         }
         if (seen > 2)
             yield return (Drowned, $"{seen}, as {example}");
@@ -226,7 +226,7 @@ internal sealed class LightFaults(RunningSky sky)
                 if (free.Excess(place, reach) is > 40 and var whole && through.Excess(place, reach) is var seen && seen > whole * ThroughGround
                     && through.Level(place) > free.Level(place) * AsBright)
                 {
-                    yield return (Shines, FormattableString.Invariant($"{obj.name} {seen:0} of {whole:0}"));
+                    yield return (Shines, FormattableString.Invariant($"{obj.Name} {seen:0} of {whole:0}"));
                     break;
                 }
         }
@@ -244,7 +244,7 @@ internal sealed class LightFaults(RunningSky sky)
     }
 
     private bool Clear(SolarObject body, Vector2 place) =>
-        Vector2.Distance((Vector2)sky.OnScreen(body), place) > (sky.Viewer.GlobeSize(body, Jd) * 1.5f) + (body.id == 31 || body == sky.Objects.Sun ? 60 : 20);
+        Vector2.Distance((Vector2)sky.OnScreen(body), place) > (sky.Viewer.GlobeSize(body, Jd) * 1.5f) + (body.Id == 31 || body == sky.Objects.Sun ? 60 : 20);
 
     private bool IsBehindMoon(Vector2 place, float reach) =>
         Vector2.Distance((Vector2)sky.OnScreen(sky.Objects.Moon!), place) < (sky.Viewer.GlobeSize(sky.Objects.Moon!, Jd) / 2) + reach;
@@ -264,6 +264,6 @@ internal sealed class LightFaults(RunningSky sky)
     private Vector3D WayTo(Vector2 place)
     {
         var perPixel = 2 * sky.Viewer.UniversalTan / Math.Max(SkyScreen.Width, SkyScreen.Height);
-        return sky.Viewer.Rotation * new Vector3D(place.X * perPixel, place.Y * perPixel, 1).normalized;
+        return sky.Viewer.Rotation * new Vector3D(place.X * perPixel, place.Y * perPixel, 1).Normalized;
     }
 }

@@ -10,10 +10,10 @@ internal sealed class LightViews
     private const double WidestField = 110;
     private const int FramesOfRest = 8;
 
-    private static readonly int[] Planets = [1, 2, 4, 5, 6, 7, 8];
+    private static readonly int[] _planets = [1, 2, 4, 5, 6, 7, 8];
 
     /// <summary>Where the Moon takes the Sun's light, or the Earth the Moon's.</summary>
-    private static readonly (double Jd, int Latitude, int Longitude)[] Eclipses =
+    private static readonly (double Jd, int Latitude, int Longitude)[] _eclipses =
     [
         (2461619.9215, 26, 33), (2461619.89, 26, 33), (2461797.2056, 37, -6), (2461265.27, 43, -4), (2462136.203, 50, 60), (2461973.62, -32, 150),
     ];
@@ -32,10 +32,10 @@ internal sealed class LightViews
         {
             0 => sky.Objects.Sun,
             1 => sky.Objects.Moon,
-            2 => sky.Planet(Planets[_chance.Next(Planets.Length)]),
+            2 => sky.Planet(_planets[_chance.Next(_planets.Length)]),
             _ => null,
         };
-        What = target?.name ?? (kind == 3 ? "Milky Way" : "sky");
+        What = target?.Name ?? (kind == 3 ? "Milky Way" : "sky");
         var galactic = 2 * Math.PI * _chance.NextDouble();
         Func<Vector3D>? way = target != null ? () => Way(target)
             : kind == 3 ? () => GalacticAxes.Rotation * new Vector3D(Math.Sin(galactic), 0, Math.Cos(galactic)) : null;
@@ -81,7 +81,7 @@ internal sealed class LightViews
     /// <summary>A place, and the hour of a day at which it stands nearest to the wanted height: one in two is near the horizon.</summary>
     private void Settle(Func<Vector3D>? way, bool isEclipse)
     {
-        var (jd, latitude, longitude) = isEclipse ? Eclipses[_chance.Next(Eclipses.Length)]
+        var (jd, latitude, longitude) = isEclipse ? _eclipses[_chance.Next(_eclipses.Length)]
             : (Begin + (_chance.NextDouble() * Days), _chance.Next(-60, 66), _chance.Next(-180, 180));
         var wanted = _chance.Next(2) == 0 ? _chance.Next(-6, 12) : _chance.Next(-30, 85);
         _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);

@@ -21,7 +21,7 @@ internal static class MainScreenBench
         foreach (var isOpen in new[] { false, true })
         {
             if (isOpen)
-                main.TimeMachine.animator.ToFullView(true, true);
+                main.TimeMachine.Animator.ToFullView(true, true);
             stage.Step(60);
             Measure.Calls(isOpen ? "With the open time machine" : "The main screen at rest", FrameLimit, 100, count =>
             {

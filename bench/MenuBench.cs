@@ -32,7 +32,7 @@ internal static class MenuBench
         {
             var start = Stopwatch.GetTimestamp();
             navigation.Open(state);
-            navigation.TopPanel?.RootControl.Layout(navigation.TopPanel.RootControl.parent);
+            navigation.TopPanel?.RootControl.Layout(navigation.TopPanel.RootControl.Parent);
             Tell($"{state.GetType().Name} opens", Stopwatch.GetElapsedTime(start).TotalMilliseconds, OpeningLimitMs);
             stage.Step();
             Console.WriteLine($"    and its first frame, with the sky and its blurred picture: {Engine.Meter.Milliseconds:0.0} ms");
@@ -51,7 +51,7 @@ internal static class MenuBench
         {
             var start = Stopwatch.GetTimestamp();
             list.OnTextChanged(text);
-            panel.Layout(panel.parent);
+            panel.Layout(panel.Parent);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Engine.CollectBetweenFrames();
         }
@@ -63,7 +63,7 @@ internal static class MenuBench
             for (var i = 0; i < count; i++)
             {
                 list.ScrollToPos(at = (at + 20_000) % 1_400_000, false, false);
-                panel.Layout(panel.parent);
+                panel.Layout(panel.Parent);
             }
         });
 
@@ -146,7 +146,7 @@ internal static class MenuBench
     private static void Lay(Control panel, int count)
     {
         for (var i = 0; i < count; i++)
-            panel.Layout(panel.parent);
+            panel.Layout(panel.Parent);
     }
 
     private static void Tell(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-50} {milliseconds,7:0.0} ms  (limit {limit} ms)");

@@ -24,7 +24,7 @@ internal sealed class NameViews
     // Of 1: how far from the ecliptic planets and the Moon come by.
     private const double NearEcliptic = 0.12;
 
-    private static readonly int[] Wanderers = [31, 31, 31, 1, 2, 4, 5, 6];
+    private static readonly int[] _wanderers = [31, 31, 31, 1, 2, 4, 5, 6];
 
     private readonly RunningSky _sky;
     private readonly Random _chance;
@@ -76,18 +76,18 @@ internal sealed class NameViews
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
         $"{_sky.Core.LocationProvider.CurrentLocation.Latitude:0}° {Jd:0.0000}, {_sky.Viewer.UniversalFieldOfView:0.0}° "
-            + $"at {_azimuth:0} {_altitude:0}, {Motion}{(_sky.Selected is { } chosen ? $", chosen {chosen.name}" : "")}");
+            + $"at {_azimuth:0} {_altitude:0}, {Motion}{(_sky.Selected is { } chosen ? $", chosen {chosen.Name}" : "")}");
 
     private SkyObject Meeting()
     {
         var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star)
-            .Where(static star => star.magnitude < BrightStar && Math.Abs(star.Direction.y) < NearEcliptic)
-            .OrderBy(static star => star.id).ToArray();
+            .Where(static star => star.Magnitude < BrightStar && Math.Abs(star.Direction.Y) < NearEcliptic)
+            .OrderBy(static star => star.Id).ToArray();
         while (true)
         {
-            var one = _sky.Planet(Wanderers[_chance.Next(Wanderers.Length)]);
-            SkyObject other = _chance.Next(2) == 0 ? stars[_chance.Next(stars.Length)] : _sky.Planet(Wanderers[_chance.Next(Wanderers.Length)]);
-            var isFast = one.id == 31 || (other is SolarObject && other.id == 31);
+            var one = _sky.Planet(_wanderers[_chance.Next(_wanderers.Length)]);
+            SkyObject other = _chance.Next(2) == 0 ? stars[_chance.Next(stars.Length)] : _sky.Planet(_wanderers[_chance.Next(_wanderers.Length)]);
+            var isFast = one.Id == 31 || (other is SolarObject && other.Id == 31);
             var (start, step, enough) = (Begin + (_chance.NextDouble() * Days), isFast ? 0.1 : 2, 0.4 + (5 * _chance.NextDouble()));
             for (var jd = start; one != other && jd < start + (isFast ? 28 : 700); jd += step)
             {
@@ -106,8 +106,8 @@ internal sealed class NameViews
         {
             SkyObject? target = known switch
             {
-                0 => _sky.Planet(Wanderers[_chance.Next(Wanderers.Length)]),
-                1 => Any(_sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static star => star.magnitude < KnownStar)),
+                0 => _sky.Planet(_wanderers[_chance.Next(_wanderers.Length)]),
+                1 => Any(_sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static star => star.Magnitude < KnownStar)),
                 2 => Any(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(static figure => figure.IsRegular)),
                 _ => null,
             };
@@ -119,7 +119,7 @@ internal sealed class NameViews
         return null;
     }
 
-    private T Any<T>(IEnumerable<T> all) where T : SkyObject => all.OrderBy(static one => one.id).ToArray() is var sorted
+    private T Any<T>(IEnumerable<T> all) where T : SkyObject => all.OrderBy(static one => one.Id).ToArray() is var sorted
         ? sorted[_chance.Next(sorted.Length)] : null!;
 
     /// <summary>Finds a place, and an hour of this day, where it is dark, or nearly so, and the object is up.</summary>

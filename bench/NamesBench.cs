@@ -17,23 +17,23 @@ internal static class NamesBench
     private const int FramesOfMotion = 90, FramesOfRest = 10;
     private const double LongFrame = 0.25, Frame = 1 / 30.0;
 
-    private static readonly string[] Languages = ["en", "de", "ja", "ru", "fr", "zh_CN"];
-    private static readonly (int Width, int Height)[] Windows = [(1280, 800), (800, 1000), (1920, 1080)];
+    private static readonly string[] _languages = ["en", "de", "ja", "ru", "fr", "zh_CN"];
+    private static readonly (int Width, int Height)[] _windows = [(1280, 800), (800, 1000), (1920, 1080)];
 
     public static void Run()
     {
         var (views, first, from) = (Number("VIEWS", 6000), Number("FIRST", 300), Number("FROM", 0));
         var (skies, starts) = (new Count(), new Count());
-        var controls = Windows.ToDictionary(static window => window.Width, static window => ControlRooms.Of(window.Width, window.Height));
-        foreach (var language in Languages)
+        var controls = _windows.ToDictionary(static window => window.Width, static window => ControlRooms.Of(window.Width, window.Height));
+        foreach (var language in _languages)
         {
-            using var sky = new RunningSky(2461041.5, draw: true, services: () => Localization.activeLanguage = language);
+            using var sky = new RunningSky(2461041.5, draw: true, services: () => Localization.ActiveLanguage = language);
             SceneObject.FindAny<CaptionsScript>()!.FindControls = rooms => rooms.AddRange(controls[SkyScreen.Width]);
             for (var view = from; view < from + Math.Max(views, first); view++)
             {
-                if (Languages[view % Languages.Length] != language)
+                if (_languages[view % _languages.Length] != language)
                     continue;
-                var (width, height) = Windows[view / Languages.Length % Windows.Length];
+                var (width, height) = _windows[view / _languages.Length % _windows.Length];
                 if (SkyScreen.Width != width)
                     sky.Stage.Resize(width, height);
                 if (view < from + first)

@@ -110,7 +110,7 @@ internal static class NewsBench
             Measure.Calls("  " + name, RestLimit, 100, count =>
             {
                 for (var i = 0; i < count; i++)
-                    panel.Layout(panel.parent);
+                    panel.Layout(panel.Parent);
             });
         }
 

@@ -12,27 +12,27 @@ internal static class NumberBench
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += MathEx.WorldToScreenPoint(new(i, 3, 1e5), camera, 0.4).x;
+                Measure.Sink += MathEx.WorldToScreenPoint(new(i, 3, 1e5), camera, 0.4).X;
             }
         });
         Measure.Calls("WorldToScreenCenteredPoint", PerObject, 1_000_000, count =>
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += MathEx.WorldToScreenCenteredPoint(new(i, 3, 1e5), camera, 0.4).x;
+                Measure.Sink += MathEx.WorldToScreenCenteredPoint(new(i, 3, 1e5), camera, 0.4).X;
             }
         });
         Measure.Calls("ScreenToWorldPoint", PerObject, 1_000_000, count =>
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += MathEx.ScreenToWorldPoint(new(i, 3, 1), camera, 0.4).x;
+                Measure.Sink += MathEx.ScreenToWorldPoint(new(i, 3, 1), camera, 0.4).X;
             }
         });
 
         var (single, rotation) = (new AnimatedFloat(), new AnimatedQuaternionD());
         single.StartAnimation(1, 0, Curve.NonLinear, 1e9f);
-        rotation.StartAnimation(camera, QuaternionD.identity, Curve.NonLinear, 1e9f);
+        rotation.StartAnimation(camera, QuaternionD.Identity, Curve.NonLinear, 1e9f);
         Measure.Calls("AnimatedFloat.Update", PerObject, 1_000_000, count =>
         {
             for (var i = 0; i < count; i++)
@@ -44,7 +44,7 @@ internal static class NumberBench
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += rotation.Update(1 / 60f).w;
+                Measure.Sink += rotation.Update(1 / 60f).W;
             }
         });
 
@@ -53,7 +53,7 @@ internal static class NumberBench
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += spline.GetValue(2460000 + (i * 1e-7)).x;
+                Measure.Sink += spline.GetValue(2460000 + (i * 1e-7)).X;
             }
         });
 
@@ -62,7 +62,7 @@ internal static class NumberBench
         {
             for (var i = 0; i < 1_000_000; i++)
             {
-                Measure.Sink += new AstroDate(2415020 + (i * 0.07), berlin).hour;
+                Measure.Sink += new AstroDate(2415020 + (i * 0.07), berlin).Hour;
             }
         });
     }

@@ -23,7 +23,7 @@ internal static class OrbitBench
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += moon.GetPositionFromCache(Today + (i * 1e-9)).x;
+                Measure.Sink += moon.GetPositionFromCache(Today + (i * 1e-9)).X;
             }
         });
 
@@ -42,7 +42,7 @@ internal static class OrbitBench
         {
             for (var i = 0; i < count; i++)
             {
-                Measure.Sink += saturn.positionAtTime(Today + i).x;
+                Measure.Sink += saturn.PositionAtTime(Today + i).X;
             }
         });
 
@@ -73,7 +73,7 @@ internal static class OrbitBench
         double sum = 0;
         foreach (OrbitCache body in bodies)
         {
-            sum += body.GetRealPositionFromCache(jd).x;
+            sum += body.GetRealPositionFromCache(jd).X;
         }
 
         return sum;
@@ -83,16 +83,16 @@ internal static class OrbitBench
     private static List<OrbitCache> SolarSystem()
     {
         var caches = new List<OrbitCache>();
-        OrbitCache earth = Add(null, PrimaryPlanets.earth);
-        Add(earth, PrimaryPlanets.moon);
-        Add(null, PrimaryPlanets.sun, PrimaryPlanets.mercury, PrimaryPlanets.venus, PrimaryPlanets.pluto);
-        Add(Add(null, PrimaryPlanets.mars), MarsMoons.phobos, MarsMoons.deimos);
-        Add(Add(null, PrimaryPlanets.jupiter), JupiterMoons.callisto, JupiterMoons.ganymede, JupiterMoons.europa, JupiterMoons.io);
-        Add(Add(null, PrimaryPlanets.saturn), SaturnMoons.hyperion, SaturnMoons.iapetus, SaturnMoons.titan, SaturnMoons.rhea, SaturnMoons.dione,
-            SaturnMoons.tethys, SaturnMoons.enceladus, SaturnMoons.mimas);
-        Add(Add(null, PrimaryPlanets.uranus), UranusMoons.oberon, UranusMoons.titania, UranusMoons.umbriel, UranusMoons.ariel, UranusMoons.miranda);
-        Add(Add(null, PrimaryPlanets.neptune), NeptuneMoons.triton, NeptuneMoons.larissa, NeptuneMoons.proteus, NeptuneMoons.nereid);
-        Add(null, PlutoSystem.pluto, PlutoSystem.charon);
+        OrbitCache earth = Add(null, PrimaryPlanets.Earth);
+        Add(earth, PrimaryPlanets.Moon);
+        Add(null, PrimaryPlanets.Sun, PrimaryPlanets.Mercury, PrimaryPlanets.Venus, PrimaryPlanets.Pluto);
+        Add(Add(null, PrimaryPlanets.Mars), MarsMoons.Phobos, MarsMoons.Deimos);
+        Add(Add(null, PrimaryPlanets.Jupiter), JupiterMoons.Callisto, JupiterMoons.Ganymede, JupiterMoons.Europa, JupiterMoons.Io);
+        Add(Add(null, PrimaryPlanets.Saturn), SaturnMoons.Hyperion, SaturnMoons.Iapetus, SaturnMoons.Titan, SaturnMoons.Rhea, SaturnMoons.Dione,
+            SaturnMoons.Tethys, SaturnMoons.Enceladus, SaturnMoons.Mimas);
+        Add(Add(null, PrimaryPlanets.Uranus), UranusMoons.Oberon, UranusMoons.Titania, UranusMoons.Umbriel, UranusMoons.Ariel, UranusMoons.Miranda);
+        Add(Add(null, PrimaryPlanets.Neptune), NeptuneMoons.Triton, NeptuneMoons.Larissa, NeptuneMoons.Proteus, NeptuneMoons.Nereid);
+        Add(null, PlutoSystem.Pluto, PlutoSystem.Charon);
         return caches;
 
         OrbitCache Add(OrbitCache? parent, params IBodyMath[] models)

@@ -11,7 +11,7 @@ internal static class OverlayBench
     private const double Evening = 2461275.35;
     private const int Frames = 240;
 
-    private static readonly string[] Overlays = ["/Captions", "/WorldSides", "/Tools",
+    private static readonly string[] _overlays = ["/Captions", "/WorldSides", "/Tools",
         "/HorizonLine", "/Ecliptic", "/Grid", "/Zenith", "/Nadir", "/Trajectories", "/Satellites"];
 
     public static void Run()
@@ -27,7 +27,7 @@ internal static class OverlayBench
         sky.Time.NowMode = false;
         Measure("while time runs", sky);
         sky.Time.JdSpeed = 0;
-        foreach (var path in Overlays)
+        foreach (var path in _overlays)
             SceneObject.FindAny(path)!.Active = false;
         sky.Stage.Step(60);
         var (bare, bareWhole) = Measure("nothing over the sky", sky);

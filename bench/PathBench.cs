@@ -25,7 +25,7 @@ internal static class PathBench
             {
                 _ = Measure(sky, obj);
                 var (appears, nearer) = Measure(sky, obj);
-                Console.WriteLine($"  {obj.name,-24} {way,-20} appears in {appears:0.0} ms, anew in {nearer:0.0} ms (limit 8)");
+                Console.WriteLine($"  {obj.Name,-24} {way,-20} appears in {appears:0.0} ms, anew in {nearer:0.0} ms (limit 8)");
             }
         }
     }

@@ -6,8 +6,8 @@ namespace Ostrel.Benches;
 /// <summary>Flies to every planet again and again: what is held afterwards must not grow, and nothing of a planet out of sight may stay.</summary>
 internal static class PlanetTourBench
 {
-    private static readonly int[] Planets = [1, 2, 4, 5, 6, 7, 8, 91, 31, 54, 63];
-    private static readonly string[] Kinds = ["mesh", "material", "texture", "target"];
+    private static readonly int[] _planets = [1, 2, 4, 5, 6, 7, 8, 91, 31, 54, 63];
+    private static readonly string[] _kinds = ["mesh", "material", "texture", "target"];
 
     public static void Run()
     {
@@ -18,7 +18,7 @@ internal static class PlanetTourBench
         Print("before", before);
         for (var round = 1; round <= 3; round++)
         {
-            foreach (var planet in Planets)
+            foreach (var planet in _planets)
                 Visit(sky, planet);
             Rest(sky);
             var after = Leaks.Report();
@@ -60,6 +60,6 @@ internal static class PlanetTourBench
     }
 
     private static void Print(string when, IReadOnlyList<string> held) => Console.WriteLine(
-        $"  {when,-10} {string.Join(", ", Kinds.Select(kind => $"{held.Count(line => line.Contains(kind, StringComparison.OrdinalIgnoreCase))} {kind}"))}; "
+        $"  {when,-10} {string.Join(", ", _kinds.Select(kind => $"{held.Count(line => line.Contains(kind, StringComparison.OrdinalIgnoreCase))} {kind}"))}; "
             + $"{RenderTarget.InUse} targets in use");
 }

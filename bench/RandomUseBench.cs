@@ -26,16 +26,16 @@ internal sealed partial class RandomUseBench : IInputSource
     private const int Minutes = 30, FirstThatCounts = 10, MinutesTogether = 3;
     private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5, SecondsToTheSky = 45, SecondsUntilFreed = 2;
 
-    private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
-    private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
-    private static readonly string[] Screens =
+    private static readonly string[] _words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
+    private static readonly Key[] _keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
+    private static readonly string[] _screens =
         ["search", "visibletonight", "calendar", "moon_calendar", "meteor_showers_calendar", "twilight_calendar", "location", "astronews", "gallery"];
 
     // A direction among the stars, and degrees.
-    private static readonly Vector3D Compared = new(0.6, 0.48, 0.64);
+    private static readonly Vector3D _compared = new(0.6, 0.48, 0.64);
     private const float FieldCompared = 60;
 
-    private static readonly DateTime Begin = new(2026, 6, 1, 20, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime _begin = new(2026, 6, 1, 20, 0, 0, DateTimeKind.Utc);
 
     private readonly Random _chance;
     private readonly Stopwatch _time = Stopwatch.StartNew();
@@ -70,7 +70,7 @@ internal sealed partial class RandomUseBench : IInputSource
         var seed = int.Parse(Environment.GetEnvironmentVariable("SEED") ?? "1", CultureInfo.InvariantCulture);
         Console.WriteLine($"  Seed {seed}");
         RandomSource.Seed(seed);
-        WallClock.Utc = Begin;
+        WallClock.Utc = _begin;
         var profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
         Folders.UseProfile(profile);
         UsualStart.Prepare();
@@ -87,7 +87,7 @@ internal sealed partial class RandomUseBench : IInputSource
     {
         _frame = frame;
         var now = _time.Elapsed.TotalSeconds;
-        WallClock.Utc = Begin.AddSeconds(now);
+        WallClock.Utc = _begin.AddSeconds(now);
         if (now >= _nextLook)
         {
             var size = Environment.WorkingSet / 1024.0 / 1024;
@@ -120,9 +120,9 @@ internal sealed partial class RandomUseBench : IInputSource
                     yield return wait;
             }
 
-            var screen = _chance.Next(Screens.Length + 4);
-            if (screen < Screens.Length)
-                Platform.Link = $"noctovapro://show/{Screens[screen]}";
+            var screen = _chance.Next(_screens.Length + 4);
+            if (screen < _screens.Length)
+                Platform.Link = $"noctovapro://show/{_screens[screen]}";
             else
             {
                 // Among the main buttons, in the lower right corner.
@@ -145,8 +145,8 @@ internal sealed partial class RandomUseBench : IInputSource
         < 64 => Click(Anywhere()),
         < 76 => Scroll(),
         < 84 => Drag(),
-        < 92 => Type(Words[_chance.Next(Words.Length)]),
-        _ => Press(Keys[_chance.Next(Keys.Length)]),
+        < 92 => Type(_words[_chance.Next(_words.Length)]),
+        _ => Press(_keys[_chance.Next(_keys.Length)]),
     };
 
     private IEnumerable<double> Click(Vector2 place)
@@ -216,7 +216,7 @@ internal sealed partial class RandomUseBench : IInputSource
         _frame.Release(0);
         SceneObject.FindAny<AlertManager>()!.OnBackButtonPressed();
         Platform.Link = "noctovapro://show/skyview";
-        ((SkyViewer)SkyCoreBase.Viewer!).SetObserverCamera(Compared, SkyViewer.ScaleByFov(FieldCompared));
+        ((SkyViewer)SkyCoreBase.Viewer!).SetObserverCamera(_compared, SkyViewer.ScaleByFov(FieldCompared));
         SceneObject.FindAny<SelectionScript>()!.SelectedObject = null;
         var settings = ServiceInitializer.Instance<ISkySettings>()!;
         settings.ConstellationVisible.Borrow(settings.ConstellationVisible.Default);

@@ -12,7 +12,7 @@ internal static class ReminderBench
     private const int Many = 200;
     private const double FrameLimitMs = 16.7, StartLimitMs = 10, PanelLimitMs = 60, RestLimit = 5e4;
 
-    private static readonly (SkyObjectType, int)[] Objects =
+    private static readonly (SkyObjectType, int)[] _objects =
     [
         (SkyObjectType.Satellite, 25544), (SkyObjectType.Planet, 1), (SkyObjectType.Planet, 2), (SkyObjectType.Planet, 4), (SkyObjectType.Planet, 5),
         (SkyObjectType.Planet, 6), (SkyObjectType.Planet, 7), (SkyObjectType.Planet, 8), (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 91),
@@ -35,10 +35,10 @@ internal static class ReminderBench
         var (place, zone) = (core.LocationProvider.CurrentLocation, core.LocationProvider.TimeZone);
         Measure.Tell("The worst frame before", Worst(stage, 120), FrameLimitMs);
         var answers = 0;
-        foreach (var key in Objects)
+        foreach (var key in _objects)
             passes.AddOrUpdate(passes.CreateTemplateNotification(key, place, zone)!, _ => answers++);
         var worst = (Clock: 0.0, Work: 0.0);
-        while (answers < Objects.Length)
+        while (answers < _objects.Length)
             worst = Longer(worst, Worst(stage, 1));
         Measure.Tell("The worst frame while ten patterns are worked out", worst, FrameLimitMs);
         passes.Clear(null);
@@ -72,7 +72,7 @@ internal static class ReminderBench
         Measure.Calls("The list at rest", RestLimit, 1000, count =>
         {
             for (var i = 0; i < count; i++)
-                list.Layout(list.parent);
+                list.Layout(list.Parent);
         });
     }
 

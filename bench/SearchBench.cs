@@ -28,7 +28,7 @@ internal static class SearchBench
         stage.Step();
         stage.StepUntil(() => !navigation.IsTransitInProgress, 7);
         stage.Step(30);
-        var search = ((SearchPanel)navigation.TopPanel!)._searchTabMain!;
+        var search = ((SearchPanel)navigation.TopPanel!).SearchTabMain!;
         Type(stage, search, "typed for the first time");
         foreach (var text in new[] { "s", "m", "a", "ngc", "hd", "2027", "2027 08 02", "andromeda", "m31 andromeda", "qqq" })
             Measure.Calls($"\"{text}\"", KeyLimit, 1, _ =>
@@ -39,15 +39,15 @@ internal static class SearchBench
 
         foreach (var text in new[] { "", "s" })
         {
-            search._editText!.Text = text;
+            search.EditText!.Text = text;
             stage.Step(120);
             Measure.Calls(text.Length == 0 ? "The empty screen at rest" : "18,000 rows at rest", RestLimit, 100, count =>
             {
                 for (var i = 0; i < count; i++)
-                    search.Layout(search.parent);
+                    search.Layout(search.Parent);
             });
         }
-        search._editText!.Text = "";
+        search.EditText!.Text = "";
         stage.Step(60);
         Type(stage, search, "typed again");
     }
@@ -62,11 +62,11 @@ internal static class SearchBench
         var worst = 0.0;
         for (var i = 1; i <= "andromeda".Length; i++)
         {
-            search._editText!.Text = "andromeda"[..i];
+            search.EditText!.Text = "andromeda"[..i];
             for (var frame = 0; frame < FramesBetweenKeys; frame++)
                 worst = Math.Max(worst, Frame(stage));
         }
-        search._editText!.Text = "";
+        search.EditText!.Text = "";
         stage.Step(60);
         Console.WriteLine($"  The slowest frame while \"andromeda\" is {what} {worst:0.0} ms, at rest {rest:0.0} ms (limit 16.7 ms)");
     }

@@ -18,7 +18,7 @@ internal static class SearchMakingBench
     private static void Make(string language)
     {
         using var stage = new Stage(draw: false);
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         var load = Scenes.Load("Lists");
         stage.StepUntil(() => load.IsDone);
         stage.Step(60);

@@ -20,7 +20,7 @@ internal static class ShareBench
         EarlyCode.Compile().Join();
         Measure.LetOthersFinish(stage);
         var (objects, now) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
-        var (jupiter, halley) = (objects.SkyObject(SkyObjectType.Planet, 5)!, objects.SkyObjects(SkyObjectType.Comet).First(it => it.name == "1P/Halley"));
+        var (jupiter, halley) = (objects.SkyObject(SkyObjectType.Planet, 5)!, objects.SkyObjects(SkyObjectType.Comet).First(it => it.Name == "1P/Halley"));
         (string Name, double LimitMs, Func<IPanelState> Make)[] cards =
         [
             ("An object", 500, () => new SharingObjectInfoCardState(jupiter, now, "0", null, false)),

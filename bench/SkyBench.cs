@@ -7,7 +7,7 @@ internal static class SkyBench
 {
     private const int Frames = 200;
 
-    private static readonly (string What, double Jd, float Field)[] Views =
+    private static readonly (string What, double Jd, float Field)[] _views =
     [
         ("evening, 60°", BenchSky.Evening, 60), ("evening, 30°", BenchSky.Evening, 30),
         ("evening, 10°", BenchSky.Evening, 10), ("evening, 5°", BenchSky.Evening, 5), ("evening, 2°", BenchSky.Evening, 2),
@@ -18,7 +18,7 @@ internal static class SkyBench
     {
         using var sky = new BenchSky();
         var stage = sky.Stage;
-        foreach (var (what, jd, field) in Views)
+        foreach (var (what, jd, field) in _views)
         {
             sky.Look(jd, 150, 30, field);
             stage.Step(120);

@@ -54,7 +54,7 @@ internal static class SolarSystemBench
             var all = sky.Objects.SkyObjects<SolarObject>(type).ToArray();
             Measure.Calls($"Renewing {all.Length} of the kind {type}", 8e6, 1, _ => driver.RefreshSolarObjects(type, all));
         }
-        Console.WriteLine($"  {driver.sceneObjects.Count} objects, {driver.sceneObjects.Count(one => one.SceneObject.Active)} in view");
+        Console.WriteLine($"  {driver.SceneObjects.Count} objects, {driver.SceneObjects.Count(one => one.SceneObject.Active)} in view");
     }
 
     // 12 January 2025, 20:20 UTC.

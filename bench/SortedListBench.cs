@@ -20,7 +20,7 @@ internal static class SortedListBench
         var (list, now) = (SceneObject.FindAny<ListsDemoPages>()!.List, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
         var objects = ServiceInitializer.Instance<IObjects>()!;
         List<SkyObject?> virgo =
-            [.. objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.id == 85 || one.name is "Vir" or "Virgo").ConnectedObjects()];
+            [.. objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.Id == 85 || one.Name is "Vir" or "Virgo").ConnectedObjects()];
         var moment = now;
         foreach (var (tab, name, limit) in new[] { ("0", "kind", OpeningLimit),
             ("1", "name", OpeningLimit), ("2", "date", DateLimit), ("3", "magnitude", OpeningLimit) })

@@ -17,7 +17,7 @@ internal static class SpaceBench
         var manager = new SceneObject("Space").Add<SpaceCaptureManager>();
         manager.TimeData = ServiceInitializer.Instance<ITimeManager>();
         var listener = new Listener();
-        var encke = ServiceInitializer.Instance<IObjects>()!.SkyObjects<SolarObject>(SkyObjectType.Comet).First(static it => it.name == "2P/Encke");
+        var encke = ServiceInitializer.Instance<IObjects>()!.SkyObjects<SolarObject>(SkyObjectType.Comet).First(static it => it.Name == "2P/Encke");
         manager.AddViewer(listener, encke);
         sky.Stage.Step(90);
         Print("At rest", Median(sky, _ => { }) - empty);

@@ -11,7 +11,7 @@ internal static class TonightBench
 {
     private const double FirstFrameLimit = 60, ListLimit = 500, WayLimit = 1100, WeekLimit = 2500, FrameLimit = 16.7, RestLimit = 3e5, PlaceLimit = 2e6;
 
-    private static readonly Location Greenwich = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+    private static readonly Location _greenwich = new(51.48, 0, 50, "Europe/London", Location.Type.User);
 
     public static void Run()
     {
@@ -19,7 +19,7 @@ internal static class TonightBench
         WallClock.Utc = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
         UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
-        ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = Greenwich;
+        ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = _greenwich;
         stage.Step(60);
 
         // As the program does while it starts.
@@ -35,11 +35,11 @@ internal static class TonightBench
         }
 
         var panel = (VisibleTonightView)navigation.TopPanel!;
-        var its = panel.visibleTonightController;
+        var its = panel.VisibleTonightController;
         Answer(stage, panel, "Another day", ListLimit, () => its.ChangeDay(1));
         Answer(stage, panel, "A week", WeekLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.Week }));
-        Scroll(stage, panel.visibleTonightList);
+        Scroll(stage, panel.VisibleTonightList);
         var solar = new HashSet<SkyObjectType> { SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet };
         Answer(stage, panel, "A week of the solar system", WeekLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { SkyObjectTypes = solar }));
@@ -47,12 +47,12 @@ internal static class TonightBench
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { SkyObjectTypes = [SkyObjectType.DeepSpace] }));
         Answer(stage, panel, "A night of the deep sky", ListLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.OneDay }));
-        Scroll(stage, panel.visibleTonightList);
+        Scroll(stage, panel.VisibleTonightList);
         stage.Step(60);
         Measure.Calls("A frame at rest", RestLimit, 100, count =>
         {
             for (var i = 0; i < count; i++)
-                panel.Layout(panel.parent);
+                panel.Layout(panel.Parent);
         });
         var at = 0;
         Measure.Calls("Light pollution of a place", PlaceLimit, 20, count =>
@@ -64,9 +64,9 @@ internal static class TonightBench
 
     private static void Open(Stage stage, NavigationManager navigation, string name)
     {
-        var button = SceneObject.FindAny<MainButtonsBar>()!.visibleTonightButton;
+        var button = SceneObject.FindAny<MainButtonsBar>()!.VisibleTonightButton;
         var (start, first) = (Stopwatch.GetTimestamp(), 0.0);
-        button.OnClick(button.position);
+        button.OnClick(button.PixelPosition);
         Frame(stage);
         first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Console.WriteLine($"  {name + ", to the first frame",-50} {first,7:0.0} ms  (limit {FirstFrameLimit} ms)");
@@ -102,7 +102,7 @@ internal static class TonightBench
     {
         var start = Stopwatch.GetTimestamp();
         change();
-        Wait(stage, name, limit, start, () => !panel.tickDisk.IsRunning);
+        Wait(stage, name, limit, start, () => !panel.TickDisk.IsRunning);
     }
 
     private static void Wait(Stage stage, string name, double limit, long start, Func<bool> isThere)

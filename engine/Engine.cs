@@ -9,7 +9,7 @@ public static partial class Engine
     // Seconds. A scene that shows nothing gets its window all the same.
     private const double LongestWait = 3;
 
-    private static readonly List<Action> Resets = [];
+    private static readonly List<Action> _resets = [];
 
     /// <summary>A hook or routine threw: path of its object, and what it threw.</summary>
     public static event Action<string, Exception>? Failed;
@@ -37,8 +37,8 @@ public static partial class Engine
     public static void OnReset(Action clear)
     {
         // A class may first be used on any thread.
-        lock (Resets)
-            Resets.Add(clear);
+        lock (_resets)
+            _resets.Add(clear);
     }
 
     /// <summary>One frame that lasts the given seconds.</summary>
@@ -136,8 +136,8 @@ public static partial class Engine
     internal static void Reset()
     {
         Scenes.Clear();
-        for (var i = Resets.Count - 1; i >= 0; i--)
-            Resets[i]();
+        for (var i = _resets.Count - 1; i >= 0; i--)
+            _resets[i]();
         Failed = null;
         Finishing = null;
         GivingBackMemory = null;

@@ -5,13 +5,13 @@ namespace Ostrel;
 /// </summary>
 internal static class PostedActions
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock _gate = new();
     private static List<(SendOrPostCallback Action, object? State)> _waiting = [];
     private static List<(SendOrPostCallback Action, object? State)> _running = [];
 
     static PostedActions() => Engine.OnReset(() =>
     {
-        lock (Gate)
+        lock (_gate)
             _waiting.Clear();
     });
 
@@ -21,14 +21,14 @@ internal static class PostedActions
     /// <summary>Any thread.</summary>
     public static void Add(SendOrPostCallback action, object? state)
     {
-        lock (Gate)
+        lock (_gate)
             _waiting.Add((action, state));
     }
 
     /// <summary>Runs what has arrived. What that posts waits a frame.</summary>
     public static void Run()
     {
-        lock (Gate)
+        lock (_gate)
             (_waiting, _running) = (_running, _waiting);
         foreach (var (action, state) in _running)
         {

@@ -13,7 +13,7 @@ public sealed partial class Aggregator
 
     public void FavoriteAdd(SkyObject obj, INavigationPanel? panel, NavigationSource source)
     {
-        _timeObjects[(obj.type, obj.id)] = Clock.Real;
+        _timeObjects[(obj.Type, obj.Id)] = Clock.Real;
         LogFavoriteAdd("object", TagOf(obj), panel, source);
     }
 
@@ -24,7 +24,7 @@ public sealed partial class Aggregator
     }
 
     public void FavoriteRemove(SkyObject obj, INavigationPanel? panel, NavigationSource source) =>
-        LogFavoriteRemove("object", TagOf(obj), _timeObjects.Remove((obj.type, obj.id), out var time) ? Clock.Real - time : null, panel, source);
+        LogFavoriteRemove("object", TagOf(obj), _timeObjects.Remove((obj.Type, obj.Id), out var time) ? Clock.Real - time : null, panel, source);
 
     public void FavoriteRemove(CalendarEvent e, INavigationPanel? panel, NavigationSource source) =>
         LogFavoriteRemove("event", e.Id, _timeEvents.Remove(e.Id ?? "", out var time) ? Clock.Real - time : null, panel, source);

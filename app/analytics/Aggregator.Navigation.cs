@@ -43,7 +43,7 @@ public sealed partial class Aggregator
 
     private static Location? PlaceNow => ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation;
 
-    private static string? KindOf(Location? place) => place is { type: Location.Type.User } ? place.id < 0 ? "Manual" : "City" : place?.type.ToString();
+    private static string? KindOf(Location? place) => place is { Kind: Location.Type.User } ? place.Id < 0 ? "Manual" : "City" : place?.Kind.ToString();
 
     private static void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) =>
         Log(Navigation, "Min", (AnalyticsKeys.From, ReportValues.Panel(panel)), (AnalyticsKeys.Source, sender.OpenedStack[^1].Source.ToString()));

@@ -28,11 +28,11 @@ public sealed partial class Aggregator
             photos.EmptyPhotoGalleryOpeningCount.Value++;
         Log("PhotoGallery", "Open", (AnalyticsKeys.Info, ReportValues.Number(photos.PhotoGalleryOpeningCount.Value)),
             (AnalyticsKeys.Count, ReportValues.Number(photos.EmptyPhotoGalleryOpeningCount.Value)),
-            (AnalyticsKeys.Status, isEmpty ? "Empty" : "Filled"), (AnalyticsKeys.Localization, Localization.activeLanguage));
+            (AnalyticsKeys.Status, isEmpty ? "Empty" : "Filled"), (AnalyticsKeys.Localization, Localization.ActiveLanguage));
     }
 
     public void LogPhotoViewOpen(PhotoType type, string from) => Log(PhotoView, "Open",
-        (AnalyticsKeys.Type, type.ToString()), (AnalyticsKeys.From, from), (AnalyticsKeys.Localization, Localization.activeLanguage));
+        (AnalyticsKeys.Type, type.ToString()), (AnalyticsKeys.From, from), (AnalyticsKeys.Localization, Localization.ActiveLanguage));
 
     public void LogPhotoEditorOpen(PhotoType type, string from, bool isNew)
     {
@@ -41,7 +41,7 @@ public sealed partial class Aggregator
         activity.EditedInCurrentSession++;
         if (isNew)
             Log(PhotoView, "OpenEditor", (AnalyticsKeys.Type, type.ToString()), (AnalyticsKeys.From, from),
-                (AnalyticsKeys.Info, ReportValues.Count(activity.EditorOpeningCount)), (AnalyticsKeys.Localization, Localization.activeLanguage));
+                (AnalyticsKeys.Info, ReportValues.Count(activity.EditorOpeningCount)), (AnalyticsKeys.Localization, Localization.ActiveLanguage));
     }
 
     public void LogPhotoSharing(PhotoType type, bool success) =>

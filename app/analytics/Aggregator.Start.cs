@@ -78,13 +78,13 @@ public sealed partial class Aggregator
 
             void LogActivity(string action, int count, bool ever) =>
                 Log(SessionStart, action, (AnalyticsKeys.Type, type.ToString()), (AnalyticsKeys.Count, ReportValues.Count(count)),
-                    (AnalyticsKeys.Status, ReportValues.Truth(ever)), (AnalyticsKeys.Localization, Localization.activeLanguage));
+                    (AnalyticsKeys.Status, ReportValues.Truth(ever)), (AnalyticsKeys.Localization, Localization.ActiveLanguage));
         }
 
         var lately = photos.PhotoGalleryOpeningCountInCurrentSession;
         Log(SessionStart, "PhotoGalleryOpened", (AnalyticsKeys.Count, ReportValues.Count(lately.Value)),
             (AnalyticsKeys.Status, ReportValues.Truth(photos.PhotoGalleryOpeningCount.Value > lately.Value)),
-            (AnalyticsKeys.Localization, Localization.activeLanguage));
+            (AnalyticsKeys.Localization, Localization.ActiveLanguage));
         lately.Value = 0;
     }
 

@@ -15,6 +15,6 @@ public sealed partial class Aggregator
         var (views, now) = (_experienceData.ViewData(tutorial), TimeUtils.GetNowJD());
         Log("Tutorial", "Complete", (AnalyticsKeys.Id, tutorial.TutorialTag), (AnalyticsKeys.Info, ReportValues.Truth(tutorial.IsViewed)),
             (AnalyticsKeys.Count, ReportValues.Number(views?.ViewCount ?? 0)),
-            (AnalyticsKeys.From, ReportValues.Since(views?.FirstView.jd, now)), (AnalyticsKeys.To, ReportValues.Since(views?.LastView.jd, now)));
+            (AnalyticsKeys.From, ReportValues.Since(views?.FirstView.Jd, now)), (AnalyticsKeys.To, ReportValues.Since(views?.LastView.Jd, now)));
     }
 }

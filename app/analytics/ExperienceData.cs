@@ -47,8 +47,8 @@ internal sealed class ExperienceData
 
     private void Save() => _state.Value = Json.Serialize(new JsonObject(_views.Select(view => KeyValuePair.Create(view.Key, (JsonNode?)new JsonObject
     {
-        [First] = view.Value.FirstView.jd,
-        [Last] = view.Value.LastView.jd,
+        [First] = view.Value.FirstView.Jd,
+        [Last] = view.Value.LastView.Jd,
         [Count] = view.Value.ViewCount,
     }))));
 

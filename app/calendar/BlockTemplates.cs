@@ -10,25 +10,25 @@ internal static class BlockTemplates
     [Resource("Templates/Calendar/MoonBlock")]
     private static void MoonBlock(SceneObject root) => root.Add<MoonCalendarBlock>(block =>
     {
-        (block.Anchor, block._moonPhaseControl) = ([BOTH_SIDE, MAX_SIDE], new SceneObject("picture", root).Add<MoonPhasePhotoControl>(picture =>
+        (block.Anchor, block.MoonPhaseControl) = ([BOTH_SIDE, MAX_SIDE], new SceneObject("picture", root).Add<MoonPhasePhotoControl>(picture =>
         {
-            picture.material = Resources.Load<Material>("Materials/Interface/picture");
-            (picture.Anchor, picture.uv_width, picture.uv_height, picture.uv_size, picture.alpha) = ([CENTER, MAX_SIDE], 1, 1, new(1), 0);
+            picture.Material = Resources.Load<Material>("Materials/Interface/picture");
+            (picture.Anchor, picture.UvWidth, picture.UvHeight, picture.UvSize, picture.Alpha) = ([CENTER, MAX_SIDE], 1, 1, new(1), 0);
         }));
-        (block._phase, block._age) = (AddFact(root, "phase", false), AddFact(root, "age", false));
+        (block.Phase, block.Age) = (AddFact(root, "phase", false), AddFact(root, "age", false));
 
         // Rather two lines than letters smaller than those of its caption.
-        block._phase.value.MinCharacterSize = 13;
-        (block._illumination, block._size, block._magnitude) = (AddFact(root, "lit", true), AddFact(root, "size", true), AddFact(root, "magnitude", true));
-        (block._maxTitle, block._max) = (AddCaption(root, "highest", false), AddTimeWithFigure(root, "max"));
-        (block._max.Anchor, block._max.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Side, 0));
+        block.Phase.Value.MinCharacterSize = 13;
+        (block.Illumination, block.SizeBlock, block.Magnitude) = (AddFact(root, "lit", true), AddFact(root, "size", true), AddFact(root, "magnitude", true));
+        (block.MaxTitle, block.Max) = (AddCaption(root, "highest", false), AddTimeWithFigure(root, "max"));
+        (block.Max.Anchor, block.Max.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Side, 0));
 
         var row = new SceneObject("appearances", root).Add<Control>(it => (it.Anchor, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(Side, 0)));
         row.SceneObject.AddLine("above", MAX_SIDE);
         row.SceneObject.AddLine("below");
-        (block._appearancesContainer, block._appearances) =
+        (block.AppearancesContainer, block.Appearances) =
             (row, [AddTimeWithFigure(row.SceneObject, "first"), AddTimeWithFigure(row.SceneObject, "second"), AddTimeWithFigure(row.SceneObject, "third")]);
-        block._moonAppearance = row.SceneObject.AddText("never", "", before: text => text.horizontalAlignment = HorizontalAlignment.Center);
+        block.MoonAppearance = row.SceneObject.AddText("never", "", before: text => text.HorizontalAlignment = HorizontalAlignment.Center);
     });
 
     [Resource("Templates/Calendar/RingsBlock")]
@@ -36,38 +36,38 @@ internal static class BlockTemplates
     {
         const int Marks = 8;
         var dial = new SceneObject("dial", root).Add<CircleChartTimeGrid>(it =>
-            (it.Anchor, it.dashes, it.digits) = ([CENTER, MAX_SIDE], new Control[Marks], new Control[Marks]));
+            (it.Anchor, it.Dashes, it.Digits) = ([CENTER, MAX_SIDE], new Control[Marks], new Control[Marks]));
         for (var i = 0; i < Marks; i++)
         {
-            dial.dashes[i] = dial.SceneObject.AddIcon("dash", "disc-20", "SecondaryTextColor", 3);
+            dial.Dashes[i] = dial.SceneObject.AddIcon("dash", "disc-20", "SecondaryTextColor", 3);
             var hour = (3 * i).ToString(System.Globalization.CultureInfo.InvariantCulture);
-            dial.digits[i] = dial.SceneObject.AddText("digit", hour, "SecondaryTextColor", "CaptionSize", text =>
-                (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([CENTER, CENTER], new(24, Caption), HorizontalAlignment.Center));
+            dial.Digits[i] = dial.SceneObject.AddText("digit", hour, "SecondaryTextColor", "CaptionSize", text =>
+                (text.Anchor, text.DesignSize, text.HorizontalAlignment) = ([CENTER, CENTER], new(24, Caption), HorizontalAlignment.Center));
         }
 
-        (block._timeGrid, block._chart) = (dial, AddRings(dial.SceneObject));
-        (block._chart.ringWidth, block._chart.ringStep, block._chart.lastWins) = (0.13f, 0.12f, true);
-        block._sunArrows = AddArrows(dial.SceneObject, "ChartDayColor", 2);
-        block._moonArrows = AddArrows(dial.SceneObject, "ChartMoonColor", 3);
+        (block.TimeGrid, block.Chart) = (dial, AddRings(dial.SceneObject));
+        (block.Chart.RingWidth, block.Chart.RingStep, block.Chart.LastWins) = (0.13f, 0.12f, true);
+        block.SunArrows = AddArrows(dial.SceneObject, "ChartDayColor", 2);
+        block.MoonArrows = AddArrows(dial.SceneObject, "ChartMoonColor", 3);
         AddTexts(root, block, isRight: true);
-        (block._sunTitle, block._moonTitle) =
+        (block.SunTitle, block.MoonTitle) =
             (AddCaption(root, "sun", false, "%%CALENDAR_VISIBILITY_SUN%%"), AddCaption(root, "moon", true, "%%CALENDAR_VISIBILITY_MOON%%"));
     });
 
     [Resource("Templates/Calendar/BarsBlock")]
     private static void BarsBlock(SceneObject root) => root.Add<VisibilityBlock_LineChart>(block =>
     {
-        block._chart = AddBars(root);
-        block._midnights = [AddMidnight(), AddMidnight()];
+        block.Chart = AddBars(root);
+        block.Midnights = [AddMidnight(), AddMidnight()];
         AddTexts(root, block, isRight: true);
-        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. block._sunTimes, .. block._moonTimes])
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. block.SunTimes, .. block.MoonTimes])
             (time.Anchor, time.BorderMin, time.BorderMax) = ([MIN_SIDE, MAX_SIDE], default, default);
-        block._titles = [AddCaption(root, "sun", false), AddCaption(root, "darkness", false), AddCaption(root, "moon", false)];
+        block.Titles = [AddCaption(root, "sun", false), AddCaption(root, "darkness", false), AddCaption(root, "moon", false)];
 
         Control AddMidnight() => new SceneObject("midnight", root) { LocalPosition = new(0, 0, -1) }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.colorTag, line.roundPixel) = ([MIN_SIDE, MAX_SIDE], "SecondaryTextColor", true);
+            (line.Anchor, line.ColorTag, line.RoundPixel) = ([MIN_SIDE, MAX_SIDE], "SecondaryTextColor", true);
         });
     });
 
@@ -75,17 +75,17 @@ internal static class BlockTemplates
     {
         var home = new SceneObject("rings", parent);
         var mesh = new SceneObject("mesh", home).Add<CircleChartMesh>();
-        return home.Add<CircleChart>(chart => chart.mesh = mesh);
+        return home.Add<CircleChart>(chart => chart.Mesh = mesh);
     }
 
     public static LineChart AddBars(SceneObject parent) => new SceneObject("bars", parent).Add<LineChart>(chart =>
-        (chart.Anchor, chart.barTemplate) = ([BOTH_SIDE, MAX_SIDE], Resources.Load<Template>("Templates/Calendar/Bar")!));
+        (chart.Anchor, chart.BarTemplate) = ([BOTH_SIDE, MAX_SIDE], Resources.Load<Template>("Templates/Calendar/Bar")!));
 
     [Resource("Templates/Calendar/Bar")]
     private static void Bar(SceneObject root) => root.Add<Sprite>(bar =>
     {
         bar.ShowPlain();
-        (bar.Anchor, bar.roundPixel) = ([MIN_SIDE, MAX_SIDE], true);
+        (bar.Anchor, bar.RoundPixel) = ([MIN_SIDE, MAX_SIDE], true);
     });
 
     [Resource("Materials/CalendarRing")]
@@ -103,31 +103,31 @@ internal static class BlockTemplates
     private static void AddTexts(SceneObject root, VisibilityBlock block, bool isRight)
     {
         block.Anchor = [BOTH_SIDE, MAX_SIDE];
-        block._sunTimes = [AddTime(root, "rise", false), AddTime(root, "set", false)];
-        block._moonTimes = [AddTime(root, "first", isRight), AddTime(root, "second", isRight), AddTime(root, "third", isRight)];
-        (block._dayDuration, block._darknessTitle) = (AddFact(root, "length", false), AddCaption(root, "darkness", isRight));
-        block._darkness = [AddPeriod(root, "morning", isRight), AddPeriod(root, "evening", isRight)];
+        block.SunTimes = [AddTime(root, "rise", false), AddTime(root, "set", false)];
+        block.MoonTimes = [AddTime(root, "first", isRight), AddTime(root, "second", isRight), AddTime(root, "third", isRight)];
+        (block.DayDuration, block.DarknessTitle) = (AddFact(root, "length", false), AddCaption(root, "darkness", isRight));
+        block.Darkness = [AddPeriod(root, "morning", isRight), AddPeriod(root, "evening", isRight)];
 
         string[] titles = ["CIVIL", "NAUTICAL", "ASTRONOMICAL"];
         var table = new SceneObject("twilights", root);
         table.AddLine("above", MAX_SIDE);
         table.AddLine("below");
         table.AddText("title", "%%CALENDAR_VISIBILITY_TWILIGHT_TITLE%%", "SecondaryTextColor", "SectionSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 18), new(0, 8), HorizontalAlignment.Center));
         var periods = new PeriodControl[titles.Length];
         for (var i = 0; i < titles.Length; i++)
         {
             var column = i;
             table.AddText(titles[i], $"%%CALENDAR_VISIBILITY_{titles[i]}_TWILIGHT_TITLE%%", "SecondaryTextColor", "CaptionSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
                     ([RATIO, MAX_SIDE], new(1, Caption), new(column, 0), new(0, 32), HorizontalAlignment.Center, SmallestCaption));
             periods[i] = AddPeriod(table, "period", false);
             (periods[i].BorderMin, periods[i].BorderMax) = (default, new(0, 32 + Caption + 4));
         }
 
-        block._twilights = table.Add<Twilights>(it =>
-            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.periods) =
+        block.Twilights = table.Add<Twilights>(it =>
+            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.Periods) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 84), new(titles.Length, 84), new(Side, 0), periods));
     }
 
@@ -141,7 +141,7 @@ internal static class BlockTemplates
         parent.AddText(name, value, "SecondaryTextColor", "CaptionSize", text =>
         {
             Place(text, isRight, Caption);
-            text.horizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+            text.HorizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
             text.MinCharacterSize = SmallestCaption;
         });
 
@@ -150,15 +150,15 @@ internal static class BlockTemplates
         var home = new SceneObject(name, parent);
         var alignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+            (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, SmallestCaption));
         var value = home.AddText("value", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 11));
         return home.Add<MoonTextBlockWithoutIcon>(fact =>
         {
             Place(fact, isRight, Caption + Line);
-            (fact.text, fact.value) = (caption, value);
+            (fact.Text, fact.Value) = (caption, value);
         });
     }
 
@@ -168,7 +168,7 @@ internal static class BlockTemplates
         var time = AddTime(home, "time", false);
         (time.Anchor, time.BorderMin) = ([MIN_SIDE, CENTER], default);
         var value = home.AddText("value", "", "SecondaryTextColor", before: text => (text.Anchor, text.DesignSize) = ([MIN_SIDE, CENTER], new(0, Line)));
-        return home.Add<MoonTextBlockWithIcon>(it => (it.Anchor, it.DesignSize, it.Time, it.value) = ([MIN_SIDE, CENTER], new(0, Line), time, value));
+        return home.Add<MoonTextBlockWithIcon>(it => (it.Anchor, it.DesignSize, it.Time, it.Value) = ([MIN_SIDE, CENTER], new(0, Line), time, value));
     }
 
     private static PeriodControl AddPeriod(SceneObject parent, string name, bool isRight)
@@ -181,7 +181,7 @@ internal static class BlockTemplates
         return home.Add<PeriodControl>(period =>
         {
             Place(period, isRight, Line);
-            (period.start, period.end, period.dash) = (start, end, dash);
+            (period.StartTime, period.EndTime, period.Dash) = (start, end, dash);
         });
     }
 
@@ -193,22 +193,22 @@ internal static class BlockTemplates
         var value = new SceneObject("text", home);
         var text = new SceneObject("time", value).Add<IndexedHrefText>(it =>
         {
-            (it.font, it.colorTag, it.characterSizeTag, it.RichText, it.Anchor) =
+            (it.Font, it.ColorTag, it.CharacterSizeTag, it.RichText, it.Anchor) =
                 (InterfaceFonts.Regular, "TextColor", "TextSize", true, [BOTH_SIDE, BOTH_SIDE]);
             it.SceneObject.Add<HrefAnalyzer>();
         });
         var dash = new SceneObject("dash", value).Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashLength, 1), "SecondaryTextColor");
+            (line.Anchor, line.DesignSize, line.ColorTag) = ([MIN_SIDE, CENTER], new(DashLength, 1), "SecondaryTextColor");
         });
-        var multi = value.Add<MultimodeText>(it => (it.Anchor, it.DesignSize, it.text, it.dash) = ([MIN_SIDE, BOTH_SIDE], new(0, 0), text, dash));
+        var multi = value.Add<MultimodeText>(it => (it.Anchor, it.DesignSize, it.Text, it.Dash) = ([MIN_SIDE, BOTH_SIDE], new(0, 0), text, dash));
         return home.Add<CalendarTimeControl>(time =>
         {
             // Its text has a little room to spare at the right.
             Place(time, isRight, Line);
             time.BorderMax = new(isRight ? Side - MultimodeText.Spare : 0, 0);
-            (time.arrowUp, time.arrowDown, time.text) = (up, down, multi);
+            (time.ArrowUp, time.ArrowDown, time.Text) = (up, down, multi);
         });
 
         Control AddArrowIcon(string icon) => home.AddIcon(icon, icon, "SecondaryTextColor", ArrowSize, it => it.Anchor = [MIN_SIDE, CENTER]);

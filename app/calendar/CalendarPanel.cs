@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class CalendarPanel : MonthPanel
 {
     // From the template.
-    public CalendarGridController gridController { get; set; } = null!;
+    public CalendarGridController GridController { get; set; } = null!;
 
     public override string PanelTag => "calendar";
 
@@ -16,26 +16,26 @@ public sealed class CalendarPanel : MonthPanel
     {
         base.OnEnableImplOstrel();
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
-        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged += gridController.SelectMode;
+        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged += GridController.SelectMode;
     }
 
     public override void OnDisableImplOstrel()
     {
         base.OnDisableImplOstrel();
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.UnloadResources();
-        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged -= gridController.SelectMode;
+        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged -= GridController.SelectMode;
     }
 
     protected override void Show(IPanelState state, CalendarGridSettingsProvider settings)
     {
-        gridController.bar.titleText.Text = Localization.Localize("CALENDAR");
+        GridController.Bar.TitleText.Text = Localization.Localize("CALENDAR");
         if (state is CalendarPanelState calendar)
-            gridController.Init(settings, this, calendar);
+            GridController.Init(settings, this, calendar);
     }
 
     protected override void LocationChanged(Location location)
     {
         ServiceInitializer.Instance<IDayInfoProvider>()?.Reset();
-        gridController.Renew();
+        GridController.Renew();
     }
 }

@@ -13,24 +13,24 @@ internal static class CalendarTemplates
     [Resource("Templates/Panels/CalendarPanel")]
     private static void CalendarPanel(SceneObject root) => AddMonthPanel<CalendarPanel>(root, panel =>
     {
-        var (month, day) = (panel.monthSide.SceneObject, panel.daySide.SceneObject);
+        var (month, day) = (panel.MonthSide.SceneObject, panel.DaySide.SceneObject);
         var tabs = month.AddTabs("tabs", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, RowTop)));
-        tabs.tags = ["CALENDAR_TAB_EVENTS", "CALENDAR_TAB_MOON", "CALENDAR_TAB_METEORS", "CALENDAR_TAB_VISIBILITY"];
+        tabs.Tags = ["CALENDAR_TAB_EVENTS", "CALENDAR_TAB_MOON", "CALENDAR_TAB_METEORS", "CALENDAR_TAB_VISIBILITY"];
         tabs.Selected = "0";
         var (date, chart) = (AddDate(day), AddChartSwitch(day));
         var block = day.AddFilling<CalendarInfoBlock>("block", it => it.BorderMax = new(0, DateHeight));
-        panel.gridController = AddController<CalendarGridController>(panel, controller =>
-            (controller.dateCell, controller.calendarTab, controller.calendarInfo, controller.visibilityButton) = (date, tabs, block, chart));
+        panel.GridController = AddController<CalendarGridController>(panel, controller =>
+            (controller.DateCell, controller.CalendarTab, controller.CalendarInfo, controller.VisibilityButton) = (date, tabs, block, chart));
     });
 
     [Resource("Templates/Panels/ConnectedEventsView")]
     [Resource("Templates/Interface/Menu/ConnectedEventsView")]
     private static void ConnectedEventsView(SceneObject root) => AddMonthPanel<ConnectedEventsView>(root, panel =>
     {
-        panel.comment = panel.monthSide.SceneObject.AddText("comment", "", "SecondaryTextColor", before: text =>
+        panel.Comment = panel.MonthSide.SceneObject.AddText("comment", "", "SecondaryTextColor", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Side, 0), new(Side, RowTop)));
-        panel.eventList = Resources.Load<Template>("Templates/Rows/InfoEventList")!.Create(panel.daySide.SceneObject).Get<InfoEventList>()!;
-        panel.gridController = AddController<ConnectedEventsGridController>(panel);
+        panel.EventList = Resources.Load<Template>("Templates/Rows/InfoEventList")!.Create(panel.DaySide.SceneObject).Get<InfoEventList>()!;
+        panel.GridController = AddController<ConnectedEventsGridController>(panel);
     });
 
     /// <summary>Two halves, one of them with a month's page.</summary>
@@ -40,30 +40,30 @@ internal static class CalendarTemplates
         root.AddFilling<Sprite>("surface", surface =>
         {
             surface.ShowPlain();
-            surface.colorTag = "PanelColor";
+            surface.ColorTag = "PanelColor";
         });
         var edge = new SceneObject("edge", root).Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         var (month, day) = (root.AddFilling<Control>("month"), root.AddFilling<Control>("day"));
         var column = month.SceneObject.AddFilling<CalendarColumn>("column", it => it.BorderMax = new(0, RowTop + TabHeight + Space));
-        column.grid = AddGrid(column.SceneObject);
+        column.Grid = AddGrid(column.SceneObject);
         root.Add<T>(panel =>
         {
-            (panel.Anchor, panel.MouseControl, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, time);
-            (panel.monthSide, panel.daySide, panel.edge, panel.column) = (month, day, edge, column);
+            (panel.Anchor, panel.MouseControl, panel.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, time);
+            (panel.MonthSide, panel.DaySide, panel.Edge, panel.Column) = (month, day, edge, column);
             before(panel);
         });
     }
 
     private static T AddController<T>(MonthPanel panel, Action<T>? before = null) where T : BaseGridController, new()
     {
-        var bar = AddBar(panel.monthSide.SceneObject);
+        var bar = AddBar(panel.MonthSide.SceneObject);
         return panel.SceneObject.Add<T>(controller =>
         {
-            (controller.bar, controller.grid) = (bar, panel.column.grid);
+            (controller.Bar, controller.Grid) = (bar, panel.Column.Grid);
             before?.Invoke(controller);
         });
     }
@@ -73,18 +73,18 @@ internal static class CalendarTemplates
     {
         var home = new SceneObject("bar", parent);
         var title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Side, 0), new(Side, 0), 16));
+            (text.Font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Side, 0), new(Side, 0), 16));
         var date = new SceneObject("date", home);
         foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })
             date.AddFilling<Control>(look).SceneObject.AddText("title", "", color, before: text =>
-                (text.font, text.horizontalAlignment, text.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
+                (text.Font, text.HorizontalAlignment, text.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
         var dateButton = date.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MAX_SIDE, CENTER], new(0, Target), true));
         var (prev, next, reset) = (AddIconButton("chevron-left"), AddIconButton("chevron-right"), AddIconButton("today"));
         return home.Add<CalendarBar>(bar =>
         {
-            (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.buttonSpace) =
+            (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.ButtonSpace) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(0, PanelParts.ContentTop), Space);
-            (bar.prevButton, bar.nextButton, bar.dateButton, bar.resetButton, bar.titleText) = (prev, next, dateButton, reset, title);
+            (bar.PrevButton, bar.NextButton, bar.DateButton, bar.ResetButton, bar.TitleText) = (prev, next, dateButton, reset, title);
         });
 
         ButtonDisabled AddIconButton(string icon)
@@ -101,10 +101,10 @@ internal static class CalendarTemplates
         var home = new SceneObject("grid", parent);
         var (first, second) = (AddPage("first"), AddPage("second"));
         return home.Add<CalendarGridControl>(grid =>
-            (grid.Anchor, grid.MouseControl, grid.current, grid.spare) = ([BOTH_SIDE, MAX_SIDE], true, first, second));
+            (grid.Anchor, grid.MouseControl, grid.Current, grid.Spare) = ([BOTH_SIDE, MAX_SIDE], true, first, second));
 
         CalendarGrid AddPage(string name) => new SceneObject(name, home).Add<CalendarGrid>(page =>
-            (page.Anchor, page.weekdayTemplate) = ([MIN_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Calendar/WeekdayName")));
+            (page.Anchor, page.WeekdayTemplate) = ([MIN_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Calendar/WeekdayName")));
     }
 
     private static CalendarDateCell AddDate(SceneObject parent)
@@ -112,15 +112,15 @@ internal static class CalendarTemplates
         var home = new SceneObject("date", parent);
         foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })
             home.AddFilling<Control>(look).SceneObject.AddText("title", "", color, "TitleSize", text =>
-                (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
+                (text.Font, text.HorizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
         return home.Add<CalendarDateCell>(date => (date.Anchor, date.DesignSize, date.BorderMax) = ([CENTER, MAX_SIDE], new(0, Target), new(0, 6)));
     }
 
     [Resource("Templates/Calendar/WeekdayName")]
     private static void WeekdayName(SceneObject root) => root.Add<SpriteText>(text =>
     {
-        (text.font, text.colorTag, text.characterSizeTag) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize");
-        (text.Anchor, text.horizontalAlignment) = ([MIN_SIDE, MAX_SIDE], HorizontalAlignment.Center);
+        (text.Font, text.ColorTag, text.CharacterSizeTag) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize");
+        (text.Anchor, text.HorizontalAlignment) = ([MIN_SIDE, MAX_SIDE], HorizontalAlignment.Center);
     });
 
     [Resource("Templates/Calendar/EventsCell")]
@@ -131,44 +131,44 @@ internal static class CalendarTemplates
     {
         const int Lanes = 9;
         const float Bar = 4, Mark = 8;
-        (cell._meteorShowers, cell._meteorPeaks) = (new Control[Lanes], new Control[Lanes]);
-        cell.nameTemplate = Resources.Load<Template>("Templates/Calendar/ShowerName")!;
+        (cell.MeteorShowers, cell.MeteorPeaks) = (new Control[Lanes], new Control[Lanes]);
+        cell.NameTemplate = Resources.Load<Template>("Templates/Calendar/ShowerName")!;
 
         // They pass behind the chosen day.
-        cell.animControl.SceneObject.LocalPosition = new(0, 0, CalendarCell.BehindAll + 1);
+        cell.AnimControl.SceneObject.LocalPosition = new(0, 0, CalendarCell.BehindAll + 1);
         for (var lane = 0; lane < Lanes; lane++)
         {
             // Bars go on without a gap from day to day.
-            var home = cell.animControl.SceneObject.AddFilling<Control>("lane", it => it.BorderMax = new(-CalendarGrid.Gap, 0));
-            cell._meteorShowers[lane] = new SceneObject("bar", home.SceneObject).Add<Sprite>(bar =>
+            var home = cell.AnimControl.SceneObject.AddFilling<Control>("lane", it => it.BorderMax = new(-CalendarGrid.Gap, 0));
+            cell.MeteorShowers[lane] = new SceneObject("bar", home.SceneObject).Add<Sprite>(bar =>
             {
                 bar.ShowPlain();
-                (bar.Anchor, bar.DesignSize, bar.colorTag) = ([BOTH_SIDE, MAX_SIDE], new(0, Bar), MeteorsCalendarGridProvider.ColorTag(lane));
+                (bar.Anchor, bar.DesignSize, bar.ColorTag) = ([BOTH_SIDE, MAX_SIDE], new(0, Bar), MeteorsCalendarGridProvider.ColorTag(lane));
             });
-            cell._meteorPeaks[lane] = home.SceneObject.AddIcon("peak", "disc-20", MeteorsCalendarGridProvider.ColorTag(lane), Mark, mark =>
+            cell.MeteorPeaks[lane] = home.SceneObject.AddIcon("peak", "disc-20", MeteorsCalendarGridProvider.ColorTag(lane), Mark, mark =>
                 mark.Anchor = [CENTER, MAX_SIDE]);
         }
     });
 
     [Resource("Templates/Calendar/ShowerName")]
     private static void ShowerName(SceneObject root) => root.Add<SpriteText>(text =>
-        (text.font, text.characterSizeTag, text.Anchor) = (InterfaceFonts.Regular, "CaptionSize", [MIN_SIDE, MAX_SIDE]));
+        (text.Font, text.CharacterSizeTag, text.Anchor) = (InterfaceFonts.Regular, "CaptionSize", [MIN_SIDE, MAX_SIDE]));
 
     [Resource("Templates/Calendar/MoonCell")]
     private static void MoonCell(SceneObject root) => AddCell<MoonCalendarCell>(root, cell =>
-        cell._moonPhaseControl = new SceneObject("moon", cell.animControl.SceneObject).Add<MoonPhaseControl>(moon =>
+        cell.MoonPhaseControl = new SceneObject("moon", cell.AnimControl.SceneObject).Add<MoonPhaseControl>(moon =>
         {
-            moon.material = Resources.Load<Material>("Materials/CalendarMoon");
-            (moon.Anchor, moon.uv_width, moon.uv_height, moon.uv_size, moon.colorTag) = ([CENTER, MAX_SIDE], 1, 1, new(1), "CalendarMoon");
+            moon.Material = Resources.Load<Material>("Materials/CalendarMoon");
+            (moon.Anchor, moon.UvWidth, moon.UvHeight, moon.UvSize, moon.ColorTag) = ([CENTER, MAX_SIDE], 1, 1, new(1), "CalendarMoon");
         }));
 
     [Resource("Templates/Calendar/RingsCell")]
     private static void RingsCell(SceneObject root) =>
-        AddCell<VisibilityCalendarCell_CircleChart>(root, cell => cell._chart = BlockTemplates.AddRings(cell.animControl.SceneObject));
+        AddCell<VisibilityCalendarCell_CircleChart>(root, cell => cell.Chart = BlockTemplates.AddRings(cell.AnimControl.SceneObject));
 
     [Resource("Templates/Calendar/BarsCell")]
     private static void BarsCell(SceneObject root) =>
-        AddCell<VisibilityCalendarCell_LineChart>(root, cell => cell._chart = BlockTemplates.AddBars(cell.animControl.SceneObject));
+        AddCell<VisibilityCalendarCell_LineChart>(root, cell => cell.Chart = BlockTemplates.AddBars(cell.AnimControl.SceneObject));
 
     [Resource("Templates/Calendar/ChosenDay")]
     private static void ChosenDay(SceneObject root) => AddMark(root, "round-8", "ButtonColor");
@@ -181,20 +181,20 @@ internal static class CalendarTemplates
     {
         root.AddIcon("icon", "calendar", "SecondaryTextColor", before: icon => (icon.Anchor, icon.BorderMax) = ([CENTER, MAX_SIDE], new(0, 40)));
         var title = AddLine("title", "TextColor", "TextSize", 76, 20);
-        title.font = InterfaceFonts.Bold;
+        title.Font = InterfaceFonts.Bold;
         var text = AddLine("text", "SecondaryTextColor", "CaptionSize", 100, 48);
-        text.multiline = true;
-        root.Add<EmptyListBlock>(block => (block.Anchor, block.DesignSize, block.title, block.text) = ([BOTH_SIDE, MAX_SIDE], new(0, 160), title, text));
+        text.Multiline = true;
+        root.Add<EmptyListBlock>(block => (block.Anchor, block.DesignSize, block.Title, block.Text) = ([BOTH_SIDE, MAX_SIDE], new(0, 160), title, text));
 
         SpriteText AddLine(string name, string color, string size, float top, float height) => root.AddText(name, "", color, size, line =>
-            (line.Anchor, line.DesignSize, line.BorderMax, line.horizontalAlignment) =
+            (line.Anchor, line.DesignSize, line.BorderMax, line.HorizontalAlignment) =
                 ([CENTER, MAX_SIDE], new(240, height), new(0, top), HorizontalAlignment.Center));
     }
 
     private static void AddMark(SceneObject root, string shape, string color) => root.Add<Sprite9>(mark =>
     {
         mark.ShowShape(shape);
-        (mark.Anchor, mark.colorTag, mark.roundPixel) = ([BOTH_SIDE, BOTH_SIDE], color, true);
+        (mark.Anchor, mark.ColorTag, mark.RoundPixel) = ([BOTH_SIDE, BOTH_SIDE], color, true);
     });
 
     private static void AddCell<T>(SceneObject root, Action<T>? before = null) where T : CalendarCell, new()
@@ -203,11 +203,11 @@ internal static class CalendarTemplates
         button.SceneObject.AddFilling<Control>("normal");
         button.SceneObject.AddShape("pressed", "round-8", "ButtonPressedColor");
         var content = root.AddFilling<Control>("content");
-        var date = root.AddText("number", "", "CalendarTextNormal", before: text => text.horizontalAlignment = HorizontalAlignment.Center);
+        var date = root.AddText("number", "", "CalendarTextNormal", before: text => text.HorizontalAlignment = HorizontalAlignment.Center);
         root.Add<T>(cell =>
         {
-            (cell.Anchor, cell.date, cell.button, cell.animControl) = ([MIN_SIDE, MAX_SIDE], date, button, content);
-            (cell.selectTemplate, cell.todayTemplate) =
+            (cell.Anchor, cell.Date, cell.Button, cell.AnimControl) = ([MIN_SIDE, MAX_SIDE], date, button, content);
+            (cell.SelectTemplate, cell.TodayTemplate) =
                 (Resources.Load<Template>("Templates/Calendar/ChosenDay"), Resources.Load<Template>("Templates/Calendar/TodayMark"));
             before?.Invoke(cell);
         });

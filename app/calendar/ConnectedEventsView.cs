@@ -12,32 +12,32 @@ public sealed class ConnectedEventsView : MonthPanel
     private ConnectedEventsViewState? _state;
 
     // From the template.
-    public SpriteText comment { get; set; } = null!;
-    public InfoEventList eventList { get; set; } = null!;
-    public ConnectedEventsGridController gridController { get; set; } = null!;
+    public SpriteText Comment { get; set; } = null!;
+    public InfoEventList EventList { get; set; } = null!;
+    public ConnectedEventsGridController GridController { get; set; } = null!;
 
     public override string PanelTag => "connected_events";
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        (eventList.TimeClicked, eventList.TimeLongPressed) = (OnTimeClicked, OnTimeLongPressed);
-        (eventList.ViewInSkyClicked, eventList.ItemSelected) = (OnViewInSkyClicked, OnItemSelected);
-        gridController.DateChanged = eventList.ScrollToJd;
+        (EventList.TimeClicked, EventList.TimeLongPressed) = (OnTimeClicked, OnTimeLongPressed);
+        (EventList.ViewInSkyClicked, EventList.ItemSelected) = (OnViewInSkyClicked, OnItemSelected);
+        GridController.DateChanged = EventList.ScrollToJd;
     }
 
     protected override void Show(IPanelState state, CalendarGridSettingsProvider settings)
     {
-        gridController.bar.titleText.Text = Localization.Localize("CONNECTED_EVENTS");
+        GridController.Bar.TitleText.Text = Localization.Localize("CONNECTED_EVENTS");
         _state = state as ConnectedEventsViewState;
         if (_state == null)
             return;
-        comment.Text = _state.InfoViewProvider.Title;
-        eventList.maxInset = InterfaceScript.ListInset;
+        Comment.Text = _state.InfoViewProvider.Title;
+        EventList.MaxInset = InterfaceScript.ListInset;
         var (from, events) = (_state.From, ListEvents(_state));
 
         // A shower's days are too many to be marked.
-        gridController.Init(settings, _state, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)],
+        GridController.Init(settings, _state, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)],
             new(from, settings.SkyParamsProvider.Current));
     }
 
@@ -45,18 +45,18 @@ public sealed class ConnectedEventsView : MonthPanel
     {
         if (_state != null)
             ListEvents(_state);
-        gridController.UpdateParams();
+        GridController.UpdateParams();
     }
 
     /// <summary>An event that is over leaves the list, and the reader stays where he is.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_state == null || !_clock.IsOver(Now, eventList))
+        if (_state == null || !_clock.IsOver(Now, EventList))
             return;
-        var (place, height) = (eventList.scrollPosition, eventList.Height);
+        var (place, height) = (EventList.ScrollPosition, EventList.Height);
         ListEvents(_state);
-        eventList.ScrollToPos(Math.Max(0, place + eventList.Height - height), animated: false, discrete: false);
+        EventList.ScrollToPos(Math.Max(0, place + EventList.Height - height), animated: false, discrete: false);
     }
 
     private static SkyParams Now => ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now;
@@ -70,7 +70,7 @@ public sealed class ConnectedEventsView : MonthPanel
             _ => [],
         };
         var (now, navigator) = (Now, ServiceInitializer.Require<ISkyCore>().Navigator);
-        eventList.Init(now, events, navigator, this);
+        EventList.Init(now, events, navigator, this);
         _clock.Start(now);
         foreach (var e in events)
             _clock.Await(EventsHere.Over(e, now, navigator));
@@ -78,7 +78,7 @@ public sealed class ConnectedEventsView : MonthPanel
     }
 
     private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e) =>
-        TimeRulesHelper.GetSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
+        TimeRulesHelper.GetSkyParams(TimeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
 
     private void OnTimeClicked(CalendarEvent e, SkyParams param) => ShowSky(NavigationSource.EventTime, e, (param, false));
 

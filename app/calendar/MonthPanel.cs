@@ -15,15 +15,15 @@ public abstract class MonthPanel : Panel, INavigationPanel
 
     // From the template.
     /// <summary>The panel's own clock: the sky's never moves by it.</summary>
-    public TimeProvider timeProvider { get; set; } = null!;
+    public TimeProvider TimeProvider { get; set; } = null!;
 
     /// <summary>Title and month.</summary>
-    public Control monthSide { get; set; } = null!;
-    public Control daySide { get; set; } = null!;
+    public Control MonthSide { get; set; } = null!;
+    public Control DaySide { get; set; } = null!;
 
     /// <summary>Stands between them in a wide window.</summary>
-    public Control edge { get; set; } = null!;
-    public CalendarColumn column { get; set; } = null!;
+    public Control Edge { get; set; } = null!;
+    public CalendarColumn Column { get; set; } = null!;
 
     public Control RootControl => this;
     public bool CanBeMinimized => true;
@@ -31,10 +31,10 @@ public abstract class MonthPanel : Panel, INavigationPanel
 
     public void SetState(IPanelState state, Action ready)
     {
-        if (CalendarGridSettingsProvider.Create(timeProvider) is { } settings)
+        if (CalendarGridSettingsProvider.Create(TimeProvider) is { } settings)
         {
             FollowPlace(settings.LocationProvider);
-            (state as IViewState)?.Init(timeProvider, settings.LocationProvider);
+            (state as IViewState)?.Init(TimeProvider, settings.LocationProvider);
             Show(state, settings);
         }
 
@@ -46,23 +46,23 @@ public abstract class MonthPanel : Panel, INavigationPanel
         base.OnLayout();
         _settings ??= ServiceInitializer.Instance<IUISettings>();
         var (window, isNarrow, isLeft) = (Size(inPoints: true), Device.IsPortrait, _settings?.FLBPlace.Value == FLBPlace.Left);
-        edge.SetActive(!isNarrow);
+        Edge.SetActive(!isNarrow);
         if (isNarrow)
         {
             var side = Side(window.X);
 
             // Its size is found before its place, which follows from it.
-            var above = column.BorderMax.Y;
-            column.grid.Fit(window.X - (2 * side), window.Y - LeastBlock - above);
-            var month = WholePixel(Math.Min(above + column.grid.DesignSize.Y, Math.Max(above, window.Y - LeastBlock)));
-            (monthSide.BorderMin, monthSide.BorderMax) = (new(side, window.Y - month), new(side, 0));
-            (daySide.BorderMin, daySide.BorderMax) = (new(side, 0), new(side, month));
+            var above = Column.BorderMax.Y;
+            Column.Grid.Fit(window.X - (2 * side), window.Y - LeastBlock - above);
+            var month = WholePixel(Math.Min(above + Column.Grid.DesignSize.Y, Math.Max(above, window.Y - LeastBlock)));
+            (MonthSide.BorderMin, MonthSide.BorderMax) = (new(side, window.Y - month), new(side, 0));
+            (DaySide.BorderMin, DaySide.BorderMax) = (new(side, 0), new(side, month));
             return;
         }
 
         var half = WholePixel(window.X / 2);
         var free = Side(half);
-        var (left, right) = isLeft ? (monthSide, daySide) : (daySide, monthSide);
+        var (left, right) = isLeft ? (MonthSide, DaySide) : (DaySide, MonthSide);
         (left.BorderMin, left.BorderMax) = (new(free, 0), new(window.X - half + free, Top(left)));
         (right.BorderMin, right.BorderMax) = (new(half + free, 0), new(free, Top(right)));
     }
@@ -80,7 +80,7 @@ public abstract class MonthPanel : Panel, INavigationPanel
     private static float Side(float room) => MathF.Floor(Math.Max(0, (room - Widest) / 2));
 
     // The month's side leaves room for the tabs that lead back itself.
-    private float Top(Control side) => side == daySide ? PanelParts.ContentTop : 0;
+    private float Top(Control side) => side == DaySide ? PanelParts.ContentTop : 0;
 
     private void FollowPlace(ILocationProvider? place)
     {

@@ -15,9 +15,9 @@ internal static class CalibrationTemplates
     {
         root.AddFilling<Sprite>("ticks", ticks =>
         {
-            (ticks.material, ticks.textureFolder, ticks.textureName) =
+            (ticks.Material, ticks.TextureFolder, ticks.TextureName) =
                 (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "compass-dial");
-            (ticks.uv_size, ticks.uv_width, ticks.uv_height, ticks.colorTag) = (new(1), 1, 1, "TextColor");
+            (ticks.UvSize, ticks.UvWidth, ticks.UvHeight, ticks.ColorTag) = (new(1), 1, 1, "TextColor");
         });
         AddLetter(root, "COMPASS_N", [CENTER, MAX_SIDE], 0, "AccentColor");
         AddLetter(root, "COMPASS_W", [MIN_SIDE, CENTER], 90);
@@ -31,21 +31,21 @@ internal static class CalibrationTemplates
         var compass = new SceneObject("compass", view.SceneObject).Add<Control>(its => its.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var root = new SceneObject("root", compass.SceneObject).Add<Control>(its => its.BorderMax = new(0, Margin));
         var angle = compass.SceneObject.AddText("angle", "", "TextColor", "HeadlineSize", text =>
-            (text.horizontalAlignment, text.font, text.BorderMax) = (HorizontalAlignment.Center, InterfaceFonts.Bold, new(0, Margin)));
+            (text.HorizontalAlignment, text.Font, text.BorderMax) = (HorizontalAlignment.Center, InterfaceFonts.Bold, new(0, Margin)));
         var below = new SceneObject("description", view.SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 96)));
         var label = AddLine(below.SceneObject, "label", "SecondaryTextColor", 0, 20, false);
         var value = AddLine(below.SceneObject, "value", "TextColor", 0, 20, false);
         var text = AddLine(below.SceneObject, "text", "SecondaryTextColor", 28, 84, true);
-        (view.compassContent, view.compassRoot, view.angle, view.descriptionContent) = (compass, root, angle, below);
-        (view.sensorLabel, view.sensorValue, view.description, view.compassTemplate) = (label, value, text, Resources.Load<Template>(DialPath));
+        (view.CompassContent, view.CompassRoot, view.Angle, view.DescriptionContent) = (compass, root, angle, below);
+        (view.SensorLabel, view.SensorValue, view.Description, view.CompassTemplate) = (label, value, text, Resources.Load<Template>(DialPath));
         UIUtils.ChangeStyleRecursively(view.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
     private static SpriteText AddLine(SceneObject parent, string name, string color, float top, float height, bool isLong) =>
         parent.AddText(name, "", color, before: text =>
     {
-        (text.Anchor, text.DesignSize, text.BorderMax, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, height), new(isLong ? Margin : 0, top), isLong);
-        (text.BorderMin, text.horizontalAlignment) = (new(isLong ? Margin : 0, 0), HorizontalAlignment.Center);
+        (text.Anchor, text.DesignSize, text.BorderMax, text.Multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, height), new(isLong ? Margin : 0, top), isLong);
+        (text.BorderMin, text.HorizontalAlignment) = (new(isLong ? Margin : 0, 0), HorizontalAlignment.Center);
         if (!isLong)
             text.TruncateMode = TruncateMode.DoNothing;
     });
@@ -58,7 +58,7 @@ internal static class CalibrationTemplates
             (text.Anchor, text.DesignSize) = (anchor, new(40));
             text.BorderMin = new(anchor[0] == MIN_SIDE ? FromEdge : 0, anchor[1] == MIN_SIDE ? FromEdge : 0);
             text.BorderMax = new(anchor[0] == MAX_SIDE ? FromEdge : 0, anchor[1] == MAX_SIDE ? FromEdge : 0);
-            (text.horizontalAlignment, text.font) = (HorizontalAlignment.Center, InterfaceFonts.Bold);
+            (text.HorizontalAlignment, text.Font) = (HorizontalAlignment.Center, InterfaceFonts.Bold);
         });
         letter.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));
     }

@@ -17,14 +17,14 @@ public class CalibrationView : Control, ICompassObserver
     private bool _init;
     private Vector2 _prevSize;
 
-    public SpriteText? angle { get; set; }
-    public Control? compassContent { get; set; }
-    public Control? compassRoot { get; set; }
-    public Template? compassTemplate { get; set; }
-    public SpriteText? description { get; set; }
-    public SpriteText? sensorLabel { get; set; }
-    public SpriteText? sensorValue { get; set; }
-    public Control? descriptionContent { get; set; }
+    public SpriteText? Angle { get; set; }
+    public Control? CompassContent { get; set; }
+    public Control? CompassRoot { get; set; }
+    public Template? CompassTemplate { get; set; }
+    public SpriteText? Description { get; set; }
+    public SpriteText? SensorLabel { get; set; }
+    public SpriteText? SensorValue { get; set; }
+    public Control? DescriptionContent { get; set; }
 
     /// <summary>"270°". A hair to the west of north is written 360°.</summary>
     public static string FormatHeading(double degrees) =>
@@ -55,34 +55,34 @@ public class CalibrationView : Control, ICompassObserver
     {
         base.OnLayout();
         var room = Size(true);
-        if (room == _prevSize || compassContent == null || descriptionContent == null || compassRoot == null)
+        if (room == _prevSize || CompassContent == null || DescriptionContent == null || CompassRoot == null)
             return;
         _prevSize = room;
 
         // The dial is as wide as there is room; what is left above, between and below the two is shared out.
         const float inset = InterfaceScript.ButtonStrip;
-        var below = descriptionContent.DesignSize.Y;
+        var below = DescriptionContent.DesignSize.Y;
         var free = (room.Y - inset - room.X - below) / 3;
         var height = free >= 0 ? room.X : room.Y - inset - below;
         var top = Math.Max(free, 0);
-        compassContent.DesignSize = compassContent.DesignSize with { Y = height };
-        compassContent.BorderMax = compassContent.BorderMax with { Y = top };
-        var side = Math.Max(0, height - compassRoot.BorderMax.Y);
-        compassRoot.DesignSize = new(side);
-        descriptionContent.BorderMax = descriptionContent.BorderMax with { Y = height + (2 * top) };
+        CompassContent.DesignSize = CompassContent.DesignSize with { Y = height };
+        CompassContent.BorderMax = CompassContent.BorderMax with { Y = top };
+        var side = Math.Max(0, height - CompassRoot.BorderMax.Y);
+        CompassRoot.DesignSize = new(side);
+        DescriptionContent.BorderMax = DescriptionContent.BorderMax with { Y = height + (2 * top) };
     }
 
     protected override void OnUpdate()
     {
         if (!_init)
             return;
-        alpha = 1;
+        Alpha = 1;
         var heading = ServiceInitializer.Instance<ARGyroCompass>()?.Heading ?? 0;
         _compass?.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)heading));
         if (_lastHeading != (int)Math.Round(heading * 10))
         {
             _lastHeading = (int)Math.Round(heading * 10);
-            angle?.Text = FormatHeading(heading);
+            Angle?.Text = FormatHeading(heading);
         }
 
         ShowAccuracy(_gyroCompass?.Accuracy);
@@ -99,14 +99,14 @@ public class CalibrationView : Control, ICompassObserver
         if (_init)
             return;
         _init = true;
-        if (angle == null && compassRoot == null)
+        if (Angle == null && CompassRoot == null)
             CalibrationTemplates.AddParts(this);
         (_gyroCompass, _orvidSwitcher) = (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>());
-        description?.Text = Localization.Localize("CALIBRATION_DESCRIPTION");
-        sensorLabel?.Text = Localization.Localize("CALIBRATION_LABEL") + " ";
-        if (compassRoot == null || compassTemplate?.Create(compassRoot.SceneObject) is not { } dial)
+        Description?.Text = Localization.Localize("CALIBRATION_DESCRIPTION");
+        SensorLabel?.Text = Localization.Localize("CALIBRATION_LABEL") + " ";
+        if (CompassRoot == null || CompassTemplate?.Create(CompassRoot.SceneObject) is not { } dial)
             return;
-        dial.SetLayer(compassRoot.SceneObject.Layer);
+        dial.SetLayer(CompassRoot.SceneObject.Layer);
         UIUtils.ChangeStyleRecursively(dial, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _compass = dial.Get<Control>();
     }
@@ -122,13 +122,13 @@ public class CalibrationView : Control, ICompassObserver
         if (accuracy == _lastAccuracy && accuracy != null)
             return;
         _lastAccuracy = accuracy;
-        sensorLabel?.SetActive(accuracy != null);
-        sensorValue?.SetActive(accuracy != null);
-        if (sensorLabel is not { } label || sensorValue is not { } value || accuracy is not { } known)
+        SensorLabel?.SetActive(accuracy != null);
+        SensorValue?.SetActive(accuracy != null);
+        if (SensorLabel is not { } label || SensorValue is not { } value || accuracy is not { } known)
             return;
         var name = known switch { 0 => "Unreliable", 1 => "Low", 2 => "Medium", 3 => "High", _ => "Undefined" };
         value.Text = Localization.Localize("CALIBRATION_ACCURACY_" + name.ToUpperInvariant());
-        value.colorTag = $"CalibrationAccuracy{name}Color";
+        value.ColorTag = $"CalibrationAccuracy{name}Color";
         value.ColorizeByTag(Styles.Instance.ColorByKey);
 
         // Side by side, around the middle.

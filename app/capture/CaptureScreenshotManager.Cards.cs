@@ -27,12 +27,12 @@ public sealed partial class CaptureScreenshotManager
     /// <summary>
     /// For whoever works on a card: it stays in the window after its picture is taken, and the picture lies beside the folder of the program's data.
     /// </summary>
-    public bool _debugSharing { get; set; }
+    public bool DebugSharing { get; set; }
 
     /// <remarks>The completion always comes, once, in this call or a later frame.</remarks>
     public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
     {
-        if (_debugSharing && _captureCompletion == null)
+        if (DebugSharing && _captureCompletion == null)
             Cleanup();
         if (_control != null)
         {
@@ -104,9 +104,9 @@ public sealed partial class CaptureScreenshotManager
             return null;
 
         // The card fills this control, which stands in the middle of the window. Beside an odd window its pixels would lie between those of the picture.
-        (forcedScale, DesignSize) = (1, new(ScreenshotSize.Width, ScreenshotSize.Height));
+        (ForcedScale, DesignSize) = (1, new(ScreenshotSize.Width, ScreenshotSize.Height));
         BorderMin = new((Screen.Width - ScreenshotSize.Width) % 2, (Screen.Height - ScreenshotSize.Height) % 2);
-        Layout(parent);
+        Layout(Parent);
         var card = template.Create(SceneObject);
         UIUtils.ChangeStyleRecursively(card, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return card.Get<ISharingControl>();
@@ -168,7 +168,7 @@ public sealed partial class CaptureScreenshotManager
     /// <summary>In a folder of its own, unless something is in its way.</summary>
     private string PicturePath(string prefix)
     {
-        var folder = _debugSharing ? Path.GetDirectoryName(Paths.PersistentDataPath)! : Paths.TemporaryCachePath;
+        var folder = DebugSharing ? Path.GetDirectoryName(Paths.PersistentDataPath)! : Paths.TemporaryCachePath;
         var path = Path.Combine(folder, "sharing", prefix + PictureName);
         try
         {
@@ -185,14 +185,14 @@ public sealed partial class CaptureScreenshotManager
     /// <summary>Lays the card out for the last time, and turns the camera to it.</summary>
     private void Prepare()
     {
-        Layout(parent);
+        Layout(Parent);
         _sharingCamera ??= new SceneObject("SharingCamera", SceneObject).Add<Camera>(camera =>
         {
             (camera.Enabled, camera.Orthographic, camera.Clear, camera.Background) = (false, true, Clear.Color, new(0, 0, 0));
             (camera.Near, camera.Far) = (-10_000, 10_000);
             camera.Layers.Add(BaseSharing.OwnLayer);
         });
-        _sharingCamera.SceneObject.Position = new(position.X, position.Y, 0);
+        _sharingCamera.SceneObject.Position = new(PixelPosition.X, PixelPosition.Y, 0);
         _sharingCamera.HalfHeight = ScreenshotSize.Height / 2f;
         Sharing.ScreenshotCameras = [_sharingCamera];
     }
@@ -201,7 +201,7 @@ public sealed partial class CaptureScreenshotManager
     {
         var (completion, state, preview) = (_captureCompletion, _state!, _previewPath ?? path);
         var insets = _control?.FrameInsets(_previewPath != null) ?? default;
-        if (!_debugSharing)
+        if (!DebugSharing)
             Cleanup();
         (state as ISharingState)?.Free();
         (_captureCompletion, _state, _previewPath) = (null, null, null);

@@ -13,14 +13,14 @@ public sealed class AppearanceControl : Control
     private SkyParams _localParam;
 
     // From the template.
-    public IndexedHrefText timeText1 { get; set; } = null!;
-    public IndexedHrefText timeText2 { get; set; } = null!;
+    public IndexedHrefText TimeText1 { get; set; } = null!;
+    public IndexedHrefText TimeText2 { get; set; } = null!;
 
     public EventTimeClickedHandler? EventTimeClicked { get; set; }
     public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
 
     /// <summary>Points.</summary>
-    public float Height => (timeText1.SceneObject.Active ? HeightOf(timeText1) : 0) + HeightOf(timeText2);
+    public float Height => (TimeText1.SceneObject.Active ? HeightOf(TimeText1) : 0) + HeightOf(TimeText2);
 
     /// <param name="localParam">The present, from which days are named.</param>
     public void InitTimeText(IEventInfoProvider provider, SkyParams localParam)
@@ -31,27 +31,27 @@ public sealed class AppearanceControl : Control
 
         // An event that is seen whole has its own bounds, but for what was rounded on the way.
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
-        timeText1.SceneObject.Active = !isWhole || peak != null;
+        TimeText1.SceneObject.Active = !isWhole || peak != null;
         if (provider.CurrentEvent.ConcernsOnlyEarth())
         {
-            timeText1.SceneObject.Active = false;
-            Show(timeText2, global, GlobalPrefix());
+            TimeText1.SceneObject.Active = false;
+            Show(TimeText2, global, GlobalPrefix());
             return;
         }
 
         if (local is not { } here)
         {
-            Show(timeText1, global, GlobalPrefix());
-            Clear(timeText2, Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
+            Show(TimeText1, global, GlobalPrefix());
+            Clear(TimeText2, Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
             return;
         }
 
         var localPrefix = Localization.Localize("LOCAL_TIME") + FormatUtils.WordSeparator;
-        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, isHere: true);
+        Show(TimeText1.SceneObject.Active ? TimeText1 : TimeText2, here, localPrefix, isHere: true);
         if (peak != null)
-            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), EventTimeNames.Peak);
+            Show(TimeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), EventTimeNames.Peak);
         else if (!isWhole)
-            Show(timeText2, global, GlobalPrefix());
+            Show(TimeText2, global, GlobalPrefix());
 
         string GlobalPrefix() => EventTimeNames.Of(provider, Localization.Localize("GLOBAL_TIME"), Localization.Localize("EVENT_TIME_VISIBILITY"));
 
@@ -69,7 +69,7 @@ public sealed class AppearanceControl : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        timeText2.BorderMax = timeText2.BorderMax with { Y = timeText1.SceneObject.Active ? HeightOf(timeText1) : 0 };
+        TimeText2.BorderMax = TimeText2.BorderMax with { Y = TimeText1.SceneObject.Active ? HeightOf(TimeText1) : 0 };
         DesignSize = DesignSize with { Y = Height };
     }
 

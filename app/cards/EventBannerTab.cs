@@ -12,7 +12,7 @@ public sealed class EventBannerTab : BannerTab
     private (Location?, AstronomyTimeZoneInfo?, string?) _filledFor;
 
     // From the template.
-    public EventBannerTopBlock _topBlock { get; set; } = null!;
+    public EventBannerTopBlock TopBlock { get; set; } = null!;
 
     public EventTimeClickedHandler? EventTimeClicked { get; set; }
     public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
@@ -24,8 +24,8 @@ public sealed class EventBannerTab : BannerTab
         set
         {
             field = value;
-            _topBlock.IsShown = value;
-            _resetContent = true;
+            TopBlock.IsShown = value;
+            NeedsReset = true;
         }
     }
 
@@ -34,36 +34,36 @@ public sealed class EventBannerTab : BannerTab
     /// <summary>The same event keeps its content, unless place, time zone or language have changed.</summary>
     public void Init(SkyParams nowParam, IEventInfoProvider provider)
     {
-        var filledFor = (nowParam.Location, nowParam.TimeZone, Localization.activeLanguage);
+        var filledFor = (nowParam.Location, nowParam.TimeZone, Localization.ActiveLanguage);
         if (_eventInfoProvider is { } old && old.CurrentEvent.Equals(provider.CurrentEvent) && filledFor == _filledFor)
         {
-            _topBlock.CheckStylesMod(old, nowParam);
+            TopBlock.CheckStylesMod(old, nowParam);
             return;
         }
 
         (_eventInfoProvider, _filledFor) = (provider, filledFor);
-        _topBlock.SceneObject.Active = false;
-        _mediaPictures.Init(provider);
-        _topBlock.Init(provider, nowParam);
+        TopBlock.SceneObject.Active = false;
+        MediaPictures.Init(provider);
+        TopBlock.Init(provider, nowParam);
         ShowTexts(provider, provider.CurrentEvent.Type.IsSolarEclipse());
     }
 
     public override void Reset()
     {
-        _topBlock.Layout(this);
+        TopBlock.Layout(this);
         base.Reset();
     }
 
-    protected override Control Row(int index) => _topBlock;
-    protected override float RowHeight(int index, float width) => HasTopBlock ? _topBlock.Height : 0;
+    protected override Control Row(int index) => TopBlock;
+    protected override float RowHeight(int index, float width) => HasTopBlock ? TopBlock.Height : 0;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _topBlock.IsShown = HasTopBlock;
-        _topBlock.TagClicked += (_, index, _) => SelectObject(_eventInfoProvider?.RelatedObjects, index);
-        _topBlock.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
-        _topBlock.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
-        _topBlock.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        TopBlock.IsShown = HasTopBlock;
+        TopBlock.TagClicked += (_, index, _) => SelectObject(_eventInfoProvider?.RelatedObjects, index);
+        TopBlock.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
+        TopBlock.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        TopBlock.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
     }
 }

@@ -8,10 +8,10 @@ public sealed class EventBannerTopBlock : Control
     private string? _prevModeTag;
 
     // From the template.
-    public TagList tagList { get; set; } = null!;
-    public Control tagListItem { get; set; } = null!;
-    public AppearanceControl appearanceTimeItem { get; set; } = null!;
-    public PromoButtonControl adButton { get; set; } = null!;
+    public TagList TagList { get; set; } = null!;
+    public Control TagListItem { get; set; } = null!;
+    public AppearanceControl AppearanceTimeItem { get; set; } = null!;
+    public PromoButtonControl AdButton { get; set; } = null!;
 
     public event TagClickedEventHandler? TagClicked;
     public event MoreClickedEventHandler? MoreClicked;
@@ -20,24 +20,24 @@ public sealed class EventBannerTopBlock : Control
 
     public bool IsShown
     {
-        get => tagListItem.SceneObject.Active && appearanceTimeItem.SceneObject.Active;
-        set => tagListItem.SceneObject.Active = appearanceTimeItem.SceneObject.Active = adButton.IsShown = value;
+        get => TagListItem.SceneObject.Active && AppearanceTimeItem.SceneObject.Active;
+        set => TagListItem.SceneObject.Active = AppearanceTimeItem.SceneObject.Active = AdButton.IsShown = value;
     }
 
     /// <summary>Points.</summary>
-    public float Height => TagsHeight + appearanceTimeItem.Height + adButton.Height + BottomSpace;
+    public float Height => TagsHeight + AppearanceTimeItem.Height + AdButton.Height + BottomSpace;
 
     /// <summary>Points below the times.</summary>
     public float BottomSpace { get; set; }
 
     // Without tags their upper space stays.
-    private float TagsHeight => Math.Max(tagList.Height, tagList.ySpace) + tagList.BorderMin.Y + tagList.BorderMax.Y;
+    private float TagsHeight => Math.Max(TagList.Height, TagList.YSpace) + TagList.BorderMin.Y + TagList.BorderMax.Y;
 
     public void Init(IEventInfoProvider provider, SkyParams localParam)
     {
-        tagList.Init(provider.RelatedObjectsTitle);
-        appearanceTimeItem.InitTimeText(provider, localParam);
-        adButton.Init(provider.CurrentEvent);
+        TagList.Init(provider.RelatedObjectsTitle);
+        AppearanceTimeItem.InitTimeText(provider, localParam);
+        AdButton.Init(provider.CurrentEvent);
         _prevModeTag = Styles.Instance.CurrentModeTag;
     }
 
@@ -45,25 +45,25 @@ public sealed class EventBannerTopBlock : Control
     public void CheckStylesMod(IEventInfoProvider provider, SkyParams param)
     {
         if (_prevModeTag != Styles.Instance.CurrentModeTag)
-            appearanceTimeItem.InitTimeText(provider, param);
+            AppearanceTimeItem.InitTimeText(provider, param);
         _prevModeTag = Styles.Instance.CurrentModeTag;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        tagListItem.DesignSize = tagListItem.DesignSize with { Y = TagsHeight };
-        appearanceTimeItem.BorderMax = appearanceTimeItem.BorderMax with { Y = TagsHeight };
-        adButton.BorderMax = adButton.BorderMax with { Y = TagsHeight + appearanceTimeItem.Height };
+        TagListItem.DesignSize = TagListItem.DesignSize with { Y = TagsHeight };
+        AppearanceTimeItem.BorderMax = AppearanceTimeItem.BorderMax with { Y = TagsHeight };
+        AdButton.BorderMax = AdButton.BorderMax with { Y = TagsHeight + AppearanceTimeItem.Height };
         DesignSize = DesignSize with { Y = Height };
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        tagList.TagClicked += (list, index, tag) => TagClicked?.Invoke(list, index, tag);
-        tagList.MoreClicked += list => MoreClicked?.Invoke(list);
-        appearanceTimeItem.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
-        appearanceTimeItem.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        TagList.TagClicked += (list, index, tag) => TagClicked?.Invoke(list, index, tag);
+        TagList.MoreClicked += list => MoreClicked?.Invoke(list);
+        AppearanceTimeItem.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        AppearanceTimeItem.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
     }
 }

@@ -8,47 +8,47 @@ public sealed class EventFiguresTab : InfoCardTab
     private const int BeginItemCount = 2;
 
     // From the template.
-    public Control _positionTextContainer { get; set; } = null!;
-    public SpriteText _positionText { get; set; } = null!;
-    public GraphContainer _graphContainer { get; set; } = null!;
-    public InfoFiguresDataController _figuresController { get; set; } = null!;
+    public Control PositionTextContainer { get; set; } = null!;
+    public SpriteText PositionText { get; set; } = null!;
+    public GraphContainer GraphContainer { get; set; } = null!;
+    public InfoFiguresDataController FiguresController { get; set; } = null!;
 
     public EventTimeClickedHandler? JdLongPressed { get; set; }
 
     public void Init(SkyParams param, IEventInfoProvider eventInfoProvider, ITimeProvider timeProvider)
     {
-        _figuresController.InitFigures(param, eventInfoProvider, timeProvider);
-        _resetContent = true;
+        FiguresController.InitFigures(param, eventInfoProvider, timeProvider);
+        NeedsReset = true;
     }
 
     public void InitGraph(IEventInfoProvider eventInfoProvider, SkyParams now)
     {
-        _positionText.Text = Localization.Localize("INFO_TAB_ALTITUDE");
-        _graphContainer.JdLongPressed = (jd, _) => JdLongPressed?.Invoke(eventInfoProvider.CurrentEvent, new(jd, now));
-        _graphContainer.Init(eventInfoProvider);
-        _graphContainer.ChangeMode(GraphProviderType.Altitude);
-        _resetContent = true;
+        PositionText.Text = Localization.Localize("INFO_TAB_ALTITUDE");
+        GraphContainer.JdLongPressed = (jd, _) => JdLongPressed?.Invoke(eventInfoProvider.CurrentEvent, new(jd, now));
+        GraphContainer.Init(eventInfoProvider);
+        GraphContainer.ChangeMode(GraphProviderType.Altitude);
+        NeedsReset = true;
     }
 
-    public override int ItemCount(int section) => _figuresController.FiguresCount + BeginItemCount;
+    public override int ItemCount(int section) => FiguresController.FiguresCount + BeginItemCount;
 
     public override Control? CreateItem(int section, int index) => index switch
     {
-        0 => _positionTextContainer,
-        1 => _graphContainer,
-        _ => _figuresController.GetFigure(index - BeginItemCount),
+        0 => PositionTextContainer,
+        1 => GraphContainer,
+        _ => FiguresController.GetFigure(index - BeginItemCount),
     };
 
     public override float GetItemSpace(int section, int index) => index switch
     {
-        0 => _positionText.DesignSize.Y + _positionText.BorderMin.Y + _positionText.BorderMax.Y,
-        1 => _graphContainer.Height(Size(true).X),
-        _ => _figuresController.GetHeight(index - BeginItemCount, Size(true).X),
+        0 => PositionText.DesignSize.Y + PositionText.BorderMin.Y + PositionText.BorderMax.Y,
+        1 => GraphContainer.Height(Size(true).X),
+        _ => FiguresController.GetHeight(index - BeginItemCount, Size(true).X),
     };
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _figuresController.RowsChanged = () => _resetContent = true;
+        FiguresController.RowsChanged = () => NeedsReset = true;
     }
 }

@@ -12,20 +12,20 @@ public sealed partial class EventInfoCard
     protected override void OnCreate()
     {
         base.OnCreate();
-        _openMapButton?.OnButtonClick = _ => Open(new EventVisibilityMapPanelState(ShownState!.CalendarEvent, NavigationSource.Button));
+        OpenMapButton?.OnButtonClick = _ => Open(new EventVisibilityMapPanelState(ShownState!.CalendarEvent, NavigationSource.Button));
 
-        _topBlock.TagClicked += (_, index, _) =>
+        TopBlock.TagClicked += (_, index, _) =>
         {
             if (_infoProvider?.RelatedObjects is { } objects && index < objects.Length)
                 OpenObject(objects[index]);
         };
-        _topBlock.MoreClicked += _ => OpenConnectedObjects();
-        _topBlock.EventTimeClicked = _bannerTab.EventTimeClicked = OnEventTimeClicked;
-        _topBlock.EventTimeLongPressed = _bannerTab.EventTimeLongPressed = (_, param) => RemindOfEvent(param, ReminderSource.EventTime);
-        _bannerTab.ObjectSelected = OpenObject;
-        _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
-        _bannerTab.HrefClicked = OpenURLManager.OpenURL;
-        _figuresTab.JdLongPressed = (_, param) => RemindOfMoment(param, ReminderSource.AltitudeGraph);
+        TopBlock.MoreClicked += _ => OpenConnectedObjects();
+        TopBlock.EventTimeClicked = BannerTab.EventTimeClicked = OnEventTimeClicked;
+        TopBlock.EventTimeLongPressed = BannerTab.EventTimeLongPressed = (_, param) => RemindOfEvent(param, ReminderSource.EventTime);
+        BannerTab.ObjectSelected = OpenObject;
+        BannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
+        BannerTab.HrefClicked = OpenURLManager.OpenURL;
+        FiguresTab.JdLongPressed = (_, param) => RemindOfMoment(param, ReminderSource.AltitudeGraph);
     }
 
     protected override bool IsFavorite(IFavoritesProvider favorites) => favorites.Contains(ShownState!.CalendarEvent);
@@ -69,13 +69,13 @@ public sealed partial class EventInfoCard
     /// <summary>An answer for an event that isn't shown any more changes nothing.</summary>
     private void ShowMapButton(EventInfoCardState state)
     {
-        if (_openMapButton is not { } button)
+        if (OpenMapButton is not { } button)
             return;
-        (button.alpha, button.MouseControl) = (0, false);
+        (button.Alpha, button.MouseControl) = (0, false);
         EventVisibilityMapDownloader.DownloadSvg(state.CalendarEvent, (saved, _) =>
         {
             if (saved && ShownState == state && button.IsAlive())
-                (button.alpha, button.MouseControl) = (1, true);
+                (button.Alpha, button.MouseControl) = (1, true);
         });
     }
 }

@@ -11,18 +11,18 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
     private string? _language;
 
     // From the template.
-    public Control _tabsSpace { get; set; } = null!;
+    public Control TabsSpace { get; set; } = null!;
 
     /// <summary>As in lists; where there is none, the header shows the sign of the event's kind.</summary>
-    public CompositeIcon _icon { get; set; } = null!;
-    public EventBannerTab _bannerTab { get; set; } = null!;
-    public EventFiguresTab _figuresTab { get; set; } = null!;
+    public CompositeIcon Icon { get; set; } = null!;
+    public EventBannerTab BannerTab { get; set; } = null!;
+    public EventFiguresTab FiguresTab { get; set; } = null!;
 
     /// <summary>Stands outside the list when there are two columns; the list has one for a single column.</summary>
-    public EventBannerTopBlock _topBlock { get; set; } = null!;
+    public EventBannerTopBlock TopBlock { get; set; } = null!;
 
     /// <summary>Unseen until there is a map behind it.</summary>
-    public Button? _openMapButton { get; set; }
+    public Button? OpenMapButton { get; set; }
 
     public override string PanelTag => "event_info";
 
@@ -31,9 +31,9 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
     {
         if (ShownState == null)
             return;
-        if (control == _timeMachineSpace)
+        if (control == TimeMachineSpace)
             SelectTab(ShownState.TabName, false);
-        else if (control == _topBlock)
+        else if (control == TopBlock)
             UpdateTopBlockActivity();
     }
 
@@ -42,19 +42,19 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
         var provider = _infoProvider = new EventInfoProvider(state.CalendarEvent);
         BindClock(state, sky);
         state.FollowPlace();
-        _timeMachine.Follow(state);
+        TimeMachine.Follow(state);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        _figuresTab.InitGraph(provider, Present);
+        FiguresTab.InitGraph(provider, Present);
         NameTabs();
-        if (_tabControl.IsElementExists(state.TabName))
-            _tabControl.SelectElement(state.TabName, false);
+        if (TabControl.IsElementExists(state.TabName))
+            TabControl.SelectElement(state.TabName, false);
         ShowStar();
-        _header.timeProvider = state.TimeProvider;
-        _header.Init(provider, state.CurrentParams);
+        Header.TimeProvider = state.TimeProvider;
+        Header.Init(provider, state.CurrentParams);
         ShowIcon(state.CalendarEvent, state.CurrentParams);
-        _topBlock.Init(provider, Present);
-        (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider, state.CurrentParams);
-        _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
+        TopBlock.Init(provider, Present);
+        (TimeMachine.TopRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider, state.CurrentParams);
+        _ = BannerTab.ScrollToBegin() && FiguresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
         ShowMapButton(state);
     }
@@ -62,19 +62,19 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
     /// <summary>Anew in another language.</summary>
     private void NameTabs()
     {
-        if (_language == Localization.activeLanguage)
+        if (_language == Localization.ActiveLanguage)
             return;
-        _language = Localization.activeLanguage;
-        _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES")]);
+        _language = Localization.ActiveLanguage;
+        TabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES")]);
     }
 
     private void ShowIcon(CalendarEvent calendarEvent, SkyParams place)
     {
         var info = ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, ServiceInitializer.Instance<IObjects>(), place);
-        _icon.Clear();
-        _icon.Init(info);
-        UIUtils.ColorizeRecursively(_icon.SceneObject, Styles.Instance.ColorByKey);
-        _header.iconContainer?.SceneObject.Active = info is not { Images.Count: > 0 };
+        Icon.Clear();
+        Icon.Init(info);
+        UIUtils.ColorizeRecursively(Icon.SceneObject, Styles.Instance.ColorByKey);
+        Header.IconContainer?.SceneObject.Active = info is not { Images.Count: > 0 };
     }
 
     protected override void SelectTab(string tab, bool forcedLayout)
@@ -84,29 +84,29 @@ public sealed partial class EventInfoCard : InfoCard<EventInfoCardState>
         // Where nothing in the sky takes part, there are no figures, and no choice.
         var hasFigures = !state.CalendarEvent.ConcernsOnlyEarth();
         var chosen = hasFigures ? EventInfoCardState.GetTabByName(tab) : EventInfoCardTab.Banner;
-        _tabsSpace.SceneObject.Active = hasFigures;
+        TabsSpace.SceneObject.Active = hasFigures;
         state.TabName = EventInfoCardState.GetTabName(chosen);
         if (hasFigures)
             ServiceInitializer.Instance<IUISettings>()?.LastActiveTabForEventInfoCard = chosen;
         if (chosen == EventInfoCardTab.Figures)
-            _figuresTab.Init(state.CurrentParams, provider, state.TimeProvider!);
+            FiguresTab.Init(state.CurrentParams, provider, state.TimeProvider!);
         else
         {
-            _bannerTab.Init(Present, provider);
-            _timeMachine.Stop();
+            BannerTab.Init(Present, provider);
+            TimeMachine.Stop();
         }
 
-        _timeMachineSpace.SceneObject.Active = _figuresTab.SceneObject.Active = chosen == EventInfoCardTab.Figures;
-        _bannerTab.SceneObject.Active = chosen != EventInfoCardTab.Figures;
+        TimeMachineSpace.SceneObject.Active = FiguresTab.SceneObject.Active = chosen == EventInfoCardTab.Figures;
+        BannerTab.SceneObject.Active = chosen != EventInfoCardTab.Figures;
         UpdateTopBlockActivity();
         if (forcedLayout)
-            _dinamicControl.Layout(_dinamicControl.parent);
+            DinamicControl.Layout(DinamicControl.Parent);
     }
 
     private void UpdateTopBlockActivity()
     {
-        if (_bannerTab.HasTopBlock != IsVertical)
-            _bannerTab.HasTopBlock = IsVertical;
-        _topBlock.SceneObject.Active = !IsVertical && EventInfoCardState.GetTabByName(ShownState?.TabName) == EventInfoCardTab.Banner;
+        if (BannerTab.HasTopBlock != IsVertical)
+            BannerTab.HasTopBlock = IsVertical;
+        TopBlock.SceneObject.Active = !IsVertical && EventInfoCardState.GetTabByName(ShownState?.TabName) == EventInfoCardTab.Banner;
     }
 }

@@ -26,18 +26,18 @@ internal static class EventInfoCardTemplate
         var figures = AddFiguresTab(lists.SceneObject, card.TimeMachine);
         root.Add<EventInfoCard>(its =>
         {
-            (its.Anchor, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
-            (its._header, its._icon, its._tabControl, its._favoritesCheckBox) = (card.Header, icon, card.Tabs, star);
-            (its._tabsSpace, its._timeMachine, its._timeMachineSpace) = (card.TabsRow, card.TimeMachine, card.TimeMachineRow);
-            (its._bannerTab, its._figuresTab, its._topBlock) = (banner, figures, topBlock);
-            its._openMapButton = banner._mediaPictures.Banner?._openMapButton;
-            its._dinamicControl = card.Complete([topBlock], lists, its.CustomActivation);
+            (its.Anchor, its.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
+            (its.Header, its.Icon, its.TabControl, its.FavoritesCheckBox) = (card.Header, icon, card.Tabs, star);
+            (its.TabsSpace, its.TimeMachine, its.TimeMachineSpace) = (card.TabsRow, card.TimeMachine, card.TimeMachineRow);
+            (its.BannerTab, its.FiguresTab, its.TopBlock) = (banner, figures, topBlock);
+            its.OpenMapButton = banner.MediaPictures.Banner?.OpenMapButton;
+            its.DinamicControl = card.Complete([topBlock], lists, its.CustomActivation);
         });
     }
 
     private static CompositeIcon AddIcon(InfoCardHeader header)
     {
-        var (icon, place) = (Rows("CompositeIcon").Create(header.SceneObject).Get<CompositeIcon>()!, header.iconContainer!);
+        var (icon, place) = (Rows("CompositeIcon").Create(header.SceneObject).Get<CompositeIcon>()!, header.IconContainer!);
         (icon.Anchor, icon.DesignSize, icon.BorderMin) = ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin);
         return icon;
     }
@@ -47,15 +47,15 @@ internal static class EventInfoCardTemplate
         var home = new SceneObject("top-block", parent);
         var tagsRoom = new SceneObject("tags", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tags = Rows("TagList").Create(tagsRoom.SceneObject).Get<TagList>()!;
-        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
+        (tags.BorderMin, tags.BorderMax, tags.MoreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
         var timesRoom = new SceneObject("times", home);
         var (first, second) = (AddLine(timesRoom, "first"), AddLine(timesRoom, "second"));
-        var times = timesRoom.Add<AppearanceControl>(its => (its.Anchor, its.timeText1, its.timeText2) = ([BOTH_SIDE, MAX_SIDE], first, second));
+        var times = timesRoom.Add<AppearanceControl>(its => (its.Anchor, its.TimeText1, its.TimeText2) = ([BOTH_SIDE, MAX_SIDE], first, second));
         var promotion = Resources.Load<Template>("Templates/Cards/EclipsePromotion")!.Create(home).Get<PromoButtonControl>()!;
         return home.Add<EventBannerTopBlock>(block =>
         {
             (block.Anchor, block.BottomSpace) = ([BOTH_SIDE, MAX_SIDE], 4);
-            (block.tagListItem, block.tagList, block.appearanceTimeItem, block.adButton) = (tagsRoom, tags, times, promotion);
+            (block.TagListItem, block.TagList, block.AppearanceTimeItem, block.AdButton) = (tagsRoom, tags, times, promotion);
         });
     }
 
@@ -63,9 +63,9 @@ internal static class EventInfoCardTemplate
     {
         var line = parent.AddFilling<IndexedHrefText>(name, text =>
         {
-            (text.font, text.colorTag, text.characterSizeTag) = (InterfaceFonts.Regular, "TextColor", "TextSize");
+            (text.Font, text.ColorTag, text.CharacterSizeTag) = (InterfaceFonts.Regular, "TextColor", "TextSize");
             (text.Anchor, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Margin, 8), new(Margin, 0));
-            (text.multiline, text.HasVerticalLimit, text.RichText, text.lineSpacing) = (true, false, true, LineSpacing);
+            (text.Multiline, text.HasVerticalLimit, text.RichText, text.LineSpacing) = (true, false, true, LineSpacing);
         });
         line.SceneObject.Add<HrefAnalyzer>();
         return line;
@@ -80,9 +80,9 @@ internal static class EventInfoCardTemplate
         var (container, link) = home.AddWideButton("encyclopaedia");
         return home.Add<EventBannerTab>(tab =>
         {
-            (tab.Anchor, tab._mediaPictures, tab._topBlock) = ([BOTH_SIDE, BOTH_SIDE], pictures, topBlock);
-            (tab._descriptionBlocksController, tab._hintBlocksController) = (texts, hints);
-            (tab._wikiButtonContainer, tab._wikiButton) = (container, link);
+            (tab.Anchor, tab.MediaPictures, tab.TopBlock) = ([BOTH_SIDE, BOTH_SIDE], pictures, topBlock);
+            (tab.DescriptionBlocksController, tab.HintBlocksController) = (texts, hints);
+            (tab.WikiButtonContainer, tab.WikiButton) = (container, link);
         });
     }
 
@@ -95,8 +95,8 @@ internal static class EventInfoCardTemplate
         (graph.BorderMin, graph.BorderMax, graph.TimeMachine) = (new(Margin, 0), new(Margin, 20), machine);
         return home.Add<EventFiguresTab>(tab =>
         {
-            (tab.Anchor, tab._positionTextContainer, tab._positionText) = ([BOTH_SIDE, BOTH_SIDE], titleRoom, title);
-            (tab._graphContainer, tab._figuresController) = (graph, tables);
+            (tab.Anchor, tab.PositionTextContainer, tab.PositionText) = ([BOTH_SIDE, BOTH_SIDE], titleRoom, title);
+            (tab.GraphContainer, tab.FiguresController) = (graph, tables);
         });
     }
 

@@ -8,9 +8,9 @@ namespace Ostrel.NoctovaPro;
 public sealed class FigureTabContentContainer : Control
 {
     // From the template.
-    public GraphContainer _graphContainer { get; set; } = null!;
-    public SpaceViewControl _space { get; set; } = null!;
-    public Button _openSpaceButton { get; set; } = null!;
+    public GraphContainer GraphContainer { get; set; } = null!;
+    public SpaceViewControl Space { get; set; } = null!;
+    public Button OpenSpaceButton { get; set; } = null!;
 
     public ObjectTimeClickedHandler? JdLongPressed { get; set; }
     public ObjectSpaceClickedHandler? ObjectSpaceClicked { get; set; }
@@ -18,44 +18,44 @@ public sealed class FigureTabContentContainer : Control
     public void Init(SkyParams param, IObjectInfoProvider provider, ITimeProvider timeProvider)
     {
         var shown = provider.CurrentObject;
-        _graphContainer.JdLongPressed = (jd, type) => JdLongPressed?.Invoke(shown, new(jd, param), type);
-        _graphContainer.Init(shown);
+        GraphContainer.JdLongPressed = (jd, type) => JdLongPressed?.Invoke(shown, new(jd, param), type);
+        GraphContainer.Init(shown);
         if (!provider.HasSpaceView)
         {
-            _space.SceneObject.Active = false;
+            Space.SceneObject.Active = false;
             return;
         }
 
         // The first clock fixes the direction of the view, so it comes before the body.
-        _space.TimeData = timeProvider.TimeData;
-        _space.SelectedObject = shown as SolarObject;
-        _openSpaceButton.OnButtonClick = _ =>
+        Space.TimeData = timeProvider.TimeData;
+        Space.SelectedObject = shown as SolarObject;
+        OpenSpaceButton.OnButtonClick = _ =>
         {
-            if (_space.SelectedObject is { } body)
-                ObjectSpaceClicked?.Invoke(body, (new(timeProvider.Jd, param), timeProvider.Now), _space.UserTan, _space.UserRotation);
+            if (Space.SelectedObject is { } body)
+                ObjectSpaceClicked?.Invoke(body, (new(timeProvider.Jd, param), timeProvider.Now), Space.UserTan, Space.UserRotation);
         };
     }
 
     public void ChangeMode(ObjectTabContentType contentType)
     {
         var isSpace = contentType == ObjectTabContentType.SpaceView;
-        _graphContainer.SceneObject.Active = !isSpace;
-        _space.SceneObject.Active = isSpace;
-        _openSpaceButton.SceneObject.Active = isSpace;
+        GraphContainer.SceneObject.Active = !isSpace;
+        Space.SceneObject.Active = isSpace;
+        OpenSpaceButton.SceneObject.Active = isSpace;
         if (isSpace)
         {
             // Its first frame is half drawn.
-            _space.alpha = 0;
+            Space.Alpha = 0;
             Dispatcher.Add(ShowSpace());
         }
         else
-            _graphContainer.ChangeMode(contentType == ObjectTabContentType.MagnitudeGraph ? GraphProviderType.Magnitude : GraphProviderType.Altitude);
+            GraphContainer.ChangeMode(contentType == ObjectTabContentType.MagnitudeGraph ? GraphProviderType.Magnitude : GraphProviderType.Altitude);
     }
 
     /// <summary>Points that the graph and its legend take at a width.</summary>
     public float Height(float parentWidth)
     {
-        var height = _graphContainer.Height(parentWidth) + _graphContainer.BorderMin.Y + _graphContainer.BorderMax.Y;
+        var height = GraphContainer.Height(parentWidth) + GraphContainer.BorderMin.Y + GraphContainer.BorderMax.Y;
         DesignSize = DesignSize with { Y = height };
         return height;
     }
@@ -63,7 +63,7 @@ public sealed class FigureTabContentContainer : Control
     private IEnumerator ShowSpace()
     {
         yield return Wait.EndOfFrame;
-        if (_space.IsAlive())
-            _space.alpha = 1;
+        if (Space.IsAlive())
+            Space.Alpha = 1;
     }
 }

@@ -29,9 +29,9 @@ public sealed class InfoCardHeader : Control
     private string _comment = "";
 
     /// <summary>The icons of all kinds; those of the program when none is given.</summary>
-    public TypeIconLoader? typeIconLoader { get; set; }
+    public TypeIconLoader? TypeIconLoader { get; set; }
 
-    public ITimeProvider? timeProvider
+    public ITimeProvider? TimeProvider
     {
         get;
         set
@@ -44,19 +44,19 @@ public sealed class InfoCardHeader : Control
         }
     }
 
-    public Button? shareButton { get; set; }
-    public Control? iconContainer { get; set; }
-    public SpriteBase? eyeIcon { get; set; }
-    public SpriteBase? binocularIcon { get; set; }
-    public SpriteBase? telescopeIcon { get; set; }
-    public SpriteText? titleText { get; set; }
-    public SpriteText? commentText { get; set; }
+    public Button? ShareButton { get; set; }
+    public Control? IconContainer { get; set; }
+    public SpriteBase? EyeIcon { get; set; }
+    public SpriteBase? BinocularIcon { get; set; }
+    public SpriteBase? TelescopeIcon { get; set; }
+    public SpriteText? TitleText { get; set; }
+    public SpriteText? CommentText { get; set; }
 
     /// <summary>The top borders of name and comment, with one line of name (big, small) and with two (small, big).</summary>
-    public float titleBigBorder { get; set; }
-    public float titleSmallBorder { get; set; }
-    public float commentBigBorder { get; set; }
-    public float commentSmallBorder { get; set; }
+    public float TitleBigBorder { get; set; }
+    public float TitleSmallBorder { get; set; }
+    public float CommentBigBorder { get; set; }
+    public float CommentSmallBorder { get; set; }
 
     public Action<Button>? ShareClicked { get; set; }
     public GetVisibilityDelegate? GetVisibility { get; set; }
@@ -83,12 +83,12 @@ public sealed class InfoCardHeader : Control
     {
         set
         {
-            if (iconContainer is not { } container)
+            if (IconContainer is not { } container)
                 return;
             if (container.SceneObject.Children is [var old, ..])
                 old.Destroy();
             if (value?.Create(container.SceneObject).Get<Colored>() is { } icon)
-                icon.colorTag = MagnitudeOnColor;
+                icon.ColorTag = MagnitudeOnColor;
             Recolor(container);
         }
     }
@@ -97,22 +97,22 @@ public sealed class InfoCardHeader : Control
     {
         set
         {
-            Mark(eyeIcon, value.Eye);
-            Mark(binocularIcon, value.Binoculars);
-            Mark(telescopeIcon, value.Telescope);
+            Mark(EyeIcon, value.Eye);
+            Mark(BinocularIcon, value.Binoculars);
+            Mark(TelescopeIcon, value.Telescope);
         }
     }
 
     public void Init(IObjectInfoProvider infoProvider, SkyParams param)
     {
-        typeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.objectTypeIconLoader;
+        TypeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.ObjectTypeIconLoader;
         Init(infoProvider.Title, infoProvider.Comment, infoProvider.TypeIcon, infoProvider.Visibility(param));
         (_param, GetVisibility) = (param, jd => infoProvider.Visibility(new(jd, _param)));
     }
 
     public void Init(IEventInfoProvider infoProvider, SkyParams param)
     {
-        typeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader;
+        TypeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.EventTypeIconLoader;
         Init(infoProvider.Title, infoProvider.Comment, infoProvider.TypeIcon, infoProvider.Visibility(param));
         (_param, GetVisibility) = (param, jd => infoProvider.Visibility(new(jd, _param)));
     }
@@ -122,29 +122,29 @@ public sealed class InfoCardHeader : Control
     {
         (_title, _comment) = (title, comment);
         UpdateTitle();
-        IconTemplate = typeIconLoader?.GetLargeTypeIconTemplate(iconType);
+        IconTemplate = TypeIconLoader?.GetLargeTypeIconTemplate(iconType);
         Visibility = visibility;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if (size == _prevSize)
+        if (PixelSize == _prevSize)
             return;
-        _prevSize = size;
+        _prevSize = PixelSize;
         UpdateTitle();
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (shareButton != null)
-            shareButton.OnButtonClick = button => ShareClicked?.Invoke(button);
+        if (ShareButton != null)
+            ShareButton.OnButtonClick = button => ShareClicked?.Invoke(button);
     }
 
     protected override void OnDestroy()
     {
-        timeProvider = null;
+        TimeProvider = null;
         base.OnDestroy();
     }
 
@@ -153,16 +153,16 @@ public sealed class InfoCardHeader : Control
     private static void Mark(SpriteBase? icon, bool isOn)
     {
         var tag = isOn ? MagnitudeOnColor : MagnitudeOffColor;
-        if (icon == null || icon.colorTag == tag)
+        if (icon == null || icon.ColorTag == tag)
             return;
-        icon.colorTag = tag;
+        icon.ColorTag = tag;
         icon.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
     /// <summary>With the present, which comes every frame, once a second.</summary>
     private void OnTimeChanged(double jd)
     {
-        if (GetVisibility == null || (timeProvider!.Now && Math.Abs(jd - _markedJd) < AstroConstants.Second))
+        if (GetVisibility == null || (TimeProvider!.Now && Math.Abs(jd - _markedJd) < AstroConstants.Second))
             return;
         _markedJd = jd;
         Visibility = GetVisibility(jd);
@@ -171,8 +171,8 @@ public sealed class InfoCardHeader : Control
     /// <summary>A name of two lines moves closer to the top, and the comment further down. Longer ones are cut.</summary>
     private void UpdateTitle()
     {
-        commentText?.Text = _comment;
-        if (titleText is not { } title)
+        CommentText?.Text = _comment;
+        if (TitleText is not { } title)
             return;
         title.HasVerticalLimit = false;
         title.Text = _title;
@@ -180,15 +180,15 @@ public sealed class InfoCardHeader : Control
         var (height, line) = (title.DesignSize.Y, title.GetTextSizeSimple("1").Y);
         if (height == 0)
             return;
-        var isOneLine = height <= OneLine * line || MathF.Floor(Math.Min(height, 2 * line)) + titleSmallBorder > commentBigBorder;
+        var isOneLine = height <= OneLine * line || MathF.Floor(Math.Min(height, 2 * line)) + TitleSmallBorder > CommentBigBorder;
 
         // Larger letters grow upwards: the comment keeps its place.
         var growth = line * (1 - (100f / FontSizeAccessibility.Modifier(100)));
-        title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder - growth : titleSmallBorder };
-        commentText?.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
+        title.BorderMax = title.BorderMax with { Y = isOneLine ? TitleBigBorder - growth : TitleSmallBorder };
+        CommentText?.BorderMax = CommentText.BorderMax with { Y = isOneLine ? CommentSmallBorder : CommentBigBorder };
         if (!isOneLine && height <= TwoLines * line)
             return;
         title.HasVerticalLimit = true;
-        title.DesignSize = title.DesignSize with { Y = isOneLine ? Tight * line : Math.Min(TwoLines * line, commentBigBorder - titleSmallBorder - Air) };
+        title.DesignSize = title.DesignSize with { Y = isOneLine ? Tight * line : Math.Min(TwoLines * line, CommentBigBorder - TitleSmallBorder - Air) };
     }
 }

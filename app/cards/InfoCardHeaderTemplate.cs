@@ -25,8 +25,8 @@ internal static class InfoCardHeaderTemplate
         // Beside the name there is room for the star and the share button.
         var title = root.AddText("title", "", "TextColor", "HeadlineSize", text =>
         {
-            (text.Anchor, text.BorderMin, text.BorderMax, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(TextLeft, 0), new(Margin + (2 * Target) + 8, 0), true);
-            (text.font, text.lineSpacing, text.MinCharacterSize) = (InterfaceFonts.Bold, TightLines, 16);
+            (text.Anchor, text.BorderMin, text.BorderMax, text.Multiline) = ([BOTH_SIDE, MAX_SIDE], new(TextLeft, 0), new(Margin + (2 * Target) + 8, 0), true);
+            (text.Font, text.LineSpacing, text.MinCharacterSize) = (InterfaceFonts.Bold, TightLines, 16);
         });
         var comment = root.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
@@ -47,9 +47,9 @@ internal static class InfoCardHeaderTemplate
         root.Add<InfoCardHeader>(header =>
         {
             (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-            (header.iconContainer, header.titleText, header.commentText, header.shareButton) = (icon, title, comment, button);
-            (header.eyeIcon, header.binocularIcon, header.telescopeIcon) = (marks[0], marks[1], marks[2]);
-            (header.titleBigBorder, header.commentSmallBorder, header.titleSmallBorder, header.commentBigBorder) = (18, 54, 8, 78);
+            (header.IconContainer, header.TitleText, header.CommentText, header.ShareButton) = (icon, title, comment, button);
+            (header.EyeIcon, header.BinocularIcon, header.TelescopeIcon) = (marks[0], marks[1], marks[2]);
+            (header.TitleBigBorder, header.CommentSmallBorder, header.TitleSmallBorder, header.CommentBigBorder) = (18, 54, 8, 78);
         });
     }
 }

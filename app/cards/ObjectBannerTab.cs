@@ -16,10 +16,10 @@ public sealed class ObjectBannerTab : BannerTab
     private (Location?, string?) _filledFor;
 
     // From the template.
-    public Control _tagListContainer { get; set; } = null!;
-    public TagList _tagList { get; set; } = null!;
-    public Control _infoFigureItem { get; set; } = null!;
-    public InfoFigureDataControl _infoFigure { get; set; } = null!;
+    public Control TagListContainer { get; set; } = null!;
+    public TagList TagList { get; set; } = null!;
+    public Control InfoFigureItem { get; set; } = null!;
+    public InfoFigureDataControl InfoFigure { get; set; } = null!;
 
     /// <summary>Else the card shows the tags elsewhere.</summary>
     public bool HasTagList
@@ -28,8 +28,8 @@ public sealed class ObjectBannerTab : BannerTab
         set
         {
             field = value;
-            _tagList.SceneObject.Active = value;
-            _resetContent = true;
+            TagList.SceneObject.Active = value;
+            NeedsReset = true;
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class ObjectBannerTab : BannerTab
         if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
         var now = sky.SkyParamsProvider().Now;
-        var filledFor = (now.Location, Localization.activeLanguage);
+        var filledFor = (now.Location, Localization.ActiveLanguage);
         if (_objectInfoProvider is { } old && old.CurrentObject.IsEqualTo(provider.CurrentObject) && filledFor == _filledFor)
         {
             // Units may have changed, and what is computed has.
@@ -51,39 +51,39 @@ public sealed class ObjectBannerTab : BannerTab
         }
 
         (_objectInfoProvider, _filledFor) = (provider, filledFor);
-        _mediaPictures.Init(provider);
+        MediaPictures.Init(provider);
         _tagged = provider.ConnectedObjectsByMagnitude;
-        _tagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
-        _infoFigure.Init(provider.StaticFigures(now) ?? new([]));
-        ShowTexts(provider, provider.CurrentObject is PlanetSolarObject { id: BodyId.Sun });
+        TagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
+        InfoFigure.Init(provider.StaticFigures(now) ?? new([]));
+        ShowTexts(provider, provider.CurrentObject is PlanetSolarObject { Id: BodyId.Sun });
     }
 
     public override void Reset()
     {
-        _tagListContainer.Layout(this);
+        TagListContainer.Layout(this);
         base.Reset();
     }
 
     protected override Control? Row(int index)
     {
         if (index == 1)
-            return _infoFigureItem;
-        return HasTagList ? _tagListContainer : null;
+            return InfoFigureItem;
+        return HasTagList ? TagListContainer : null;
     }
 
     protected override float RowHeight(int index, float width)
     {
         if (index == 1)
-            return _infoFigure.GetHeight(width) + _infoFigure.BorderMin.Y + _infoFigure.BorderMax.Y;
-        return HasTagList && _tagList.Height > 0 ? _tagList.Height + _tagList.BorderMin.Y + _tagList.BorderMax.Y : 0;
+            return InfoFigure.GetHeight(width) + InfoFigure.BorderMin.Y + InfoFigure.BorderMax.Y;
+        return HasTagList && TagList.Height > 0 ? TagList.Height + TagList.BorderMin.Y + TagList.BorderMax.Y : 0;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _tagList.SceneObject.Active = HasTagList;
-        _tagList.TagClicked += (_, index, _) => SelectObject(_tagged, index);
-        _tagList.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
+        TagList.SceneObject.Active = HasTagList;
+        TagList.TagClicked += (_, index, _) => SelectObject(_tagged, index);
+        TagList.MoreClicked += _ => ViewAllConnectedObjectsClicked?.Invoke();
         if (ServiceInitializer.Instance<IUnitSettings>() is not { } units)
             return;
         (_isImperial, _isFahrenheit) = (units.IsImperial, units.IsFahrenheit);
@@ -102,7 +102,7 @@ public sealed class ObjectBannerTab : BannerTab
     {
         if (_objectInfoProvider is not { } provider || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
-        _infoFigure.UpdateFigures(provider.StaticFigures(sky.SkyParamsProvider().Now) ?? new([]));
-        _resetContent = true;
+        InfoFigure.UpdateFigures(provider.StaticFigures(sky.SkyParamsProvider().Now) ?? new([]));
+        NeedsReset = true;
     }
 }

@@ -18,13 +18,13 @@ public sealed class ObjectEventsTab : InfoCardTab
     private Task? _work;
 
     // From the template.
-    public TimeMachine _timeMachine { get; set; } = null!;
-    public Control _passesTitleContainer { get; set; } = null!;
-    public SpriteText _passesTitle { get; set; } = null!;
-    public PassesListContainer _passes { get; set; } = null!;
-    public Control _eventsTitleContainer { get; set; } = null!;
-    public SpriteText _eventsTitle { get; set; } = null!;
-    public InfoEventListContainer _events { get; set; } = null!;
+    public TimeMachine TimeMachine { get; set; } = null!;
+    public Control PassesTitleContainer { get; set; } = null!;
+    public SpriteText PassesTitle { get; set; } = null!;
+    public PassesListContainer Passes { get; set; } = null!;
+    public Control EventsTitleContainer { get; set; } = null!;
+    public SpriteText EventsTitle { get; set; } = null!;
+    public InfoEventListContainer Events { get; set; } = null!;
 
     public ViewAllPassesEventClickedHandler? ViewAllPassesClicked { get; set; }
     public ObjectTimeClickedHandler? PassClicked { get; set; }
@@ -45,11 +45,11 @@ public sealed class ObjectEventsTab : InfoCardTab
     public void Init(SkyParams fromParam, IObjectInfoProvider provider, INavigationPanel panel)
     {
         _clock?.TimeChanged -= OnTimeChanged;
-        _clock = _timeMachine.TimeProvider;
+        _clock = TimeMachine.TimeProvider;
         _clock?.TimeChanged += OnTimeChanged;
         (_panel, _objectInfoProvider) = (panel, provider);
-        _eventsTitle.Text = Localization.Localize(HasPasses ? "VISIBLE_EVENTS" : "TAB_EVENTS");
-        _resetContent |= !HasRows;
+        EventsTitle.Text = Localization.Localize(HasPasses ? "VISIBLE_EVENTS" : "TAB_EVENTS");
+        NeedsReset |= !HasRows;
         Fill(fromParam);
     }
 
@@ -61,41 +61,41 @@ public sealed class ObjectEventsTab : InfoCardTab
     public override Control? CreateItem(int section, int index) => index switch
     {
         0 or 1 when !HasPasses => null,
-        0 => _passesTitleContainer,
-        1 => _passes,
-        2 => _eventsTitleContainer,
-        _ => _events,
+        0 => PassesTitleContainer,
+        1 => Passes,
+        2 => EventsTitleContainer,
+        _ => Events,
     };
 
     public override float GetItemSpace(int section, int index) => index switch
     {
         0 or 1 when !HasPasses => 0,
-        0 => TitleSpace(_passesTitle),
-        1 => _passes.Height,
-        2 => TitleSpace(_eventsTitle),
-        _ => _events.Height,
+        0 => TitleSpace(PassesTitle),
+        1 => Passes.Height,
+        2 => TitleSpace(EventsTitle),
+        _ => Events.Height,
     };
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _passesTitle.Text = Localization.Localize("VISIBLE_PASSES");
-        _passes.ViewAllPassesClicked = () => ViewAllPassesClicked?.Invoke();
-        _passes.PassesReminderClicked = () => PassesReminderClicked?.Invoke();
-        _passes.PassClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
-        _passes.PassLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
-        _events.ViewAllEventsClicked = () => ViewAllEventsClicked?.Invoke();
-        _events.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
-        _events.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
-        _events.EventViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
-        _events.EventSelected = e => EventSelected?.Invoke(e);
-        _events.ResetContent = () => _resetContent = true;
-        _timeMachine.SpinnerStopped += OnSpinnerStopped;
+        PassesTitle.Text = Localization.Localize("VISIBLE_PASSES");
+        Passes.ViewAllPassesClicked = () => ViewAllPassesClicked?.Invoke();
+        Passes.PassesReminderClicked = () => PassesReminderClicked?.Invoke();
+        Passes.PassClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
+        Passes.PassLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
+        Events.ViewAllEventsClicked = () => ViewAllEventsClicked?.Invoke();
+        Events.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        Events.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        Events.EventViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
+        Events.EventSelected = e => EventSelected?.Invoke(e);
+        Events.ResetContent = () => NeedsReset = true;
+        TimeMachine.SpinnerStopped += OnSpinnerStopped;
     }
 
     protected override void OnDestroy()
     {
-        _timeMachine.SpinnerStopped -= OnSpinnerStopped;
+        TimeMachine.SpinnerStopped -= OnSpinnerStopped;
         _clock?.TimeChanged -= OnTimeChanged;
         base.OnDestroy();
     }
@@ -104,7 +104,7 @@ public sealed class ObjectEventsTab : InfoCardTab
 
     /// <summary>Begins to work out the rows, for who may look at them next.</summary>
     public Task Prepare(SkyParams param, IObjectInfoProvider provider) =>
-        provider.Prepare(new(TimeUtils.StartOfDay(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), param), _events._countOfRequestedEvents);
+        provider.Prepare(new(TimeUtils.StartOfDay(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), param), Events.CountOfRequestedEvents);
 
     /// <summary>What stands there stays until the new rows are worked out.</summary>
     private void Fill(SkyParams param)
@@ -129,17 +129,17 @@ public sealed class ObjectEventsTab : InfoCardTab
     {
         var provider = _objectInfoProvider!;
         (_work, _shown) = (null, provider.CurrentObject);
-        _passes.Init(_param, provider);
-        _events.Init(_param, provider, _panel!, () => _passes.KnownDays);
-        _resetContent = true;
+        Passes.Init(_param, provider);
+        Events.Init(_param, provider, _panel!, () => Passes.KnownDays);
+        NeedsReset = true;
     }
 
     /// <summary>With the present, which comes every frame, once a minute and when a pass is over; else at once, or when the scale stands still.</summary>
     private void OnTimeChanged(double jd)
     {
-        if (!IsRunning || _objectInfoProvider == null || (_clock!.Now && Math.Abs(jd - _filledJd) < SkyParams.Minute && !_passes.IsFirstOver(jd)))
+        if (!IsRunning || _objectInfoProvider == null || (_clock!.Now && Math.Abs(jd - _filledJd) < SkyParams.Minute && !Passes.IsFirstOver(jd)))
             return;
-        if (_timeMachine.JdSpeed != 0)
+        if (TimeMachine.JdSpeed != 0)
             (_param, _shouldUpdate) = (new(jd, _param), true);
         else
             Fill(new(jd, _param));

@@ -10,22 +10,22 @@ public sealed class ObjectFiguresTab : InfoCardTab
     private const int BeginItemCount = 2;
     private const float OneLine = 20, TwoLines = 44;
 
-    private static readonly string[] Labels = ["INFO_TAB_ALTITUDE", "INFO_TAB_MAGNITUDE", "INFO_TAB_SPACEVIEW"];
+    private static readonly string[] _labels = ["INFO_TAB_ALTITUDE", "INFO_TAB_MAGNITUDE", "INFO_TAB_SPACEVIEW"];
 
     private IObjectInfoProvider? _infoProvider;
     private ObjectInfoCardState? _state;
     private string[] _localizedTags = [];
 
     // From the template.
-    public SpriteText _title { get; set; } = null!;
-    public Control _titleContainer { get; set; } = null!;
-    public AnimatedTabControl _tab { get; set; } = null!;
-    public Control _tabContainer { get; set; } = null!;
-    public FigureTabContentContainer figureTabContentContainer { get; set; } = null!;
-    public InfoFiguresDataController _figuresController { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Control TitleContainer { get; set; } = null!;
+    public AnimatedTabControl Tab { get; set; } = null!;
+    public Control TabContainer { get; set; } = null!;
+    public FigureTabContentContainer FigureTabContentContainer { get; set; } = null!;
+    public InfoFiguresDataController FiguresController { get; set; } = null!;
 
     /// <summary>The room above the row of tabs in one column (X) and in two (Y).</summary>
-    public Vector2 _tabBorderMax { get; set; }
+    public Vector2 TabBorderMax { get; set; }
 
     public ObjectTimeClickedHandler? JdLongPressed { get; set; }
     public ObjectSpaceClickedHandler? ObjectSpaceClicked { get; set; }
@@ -37,13 +37,13 @@ public sealed class ObjectFiguresTab : InfoCardTab
         set
         {
             field = value;
-            _tab.SceneObject.Active = value;
-            _resetContent = true;
+            Tab.SceneObject.Active = value;
+            NeedsReset = true;
         }
     }
 
     /// <summary>The tab whose content is shown.</summary>
-    public string Selected => _tab.Selected;
+    public string Selected => Tab.Selected;
 
     /// <summary>Tabs say it themselves, wherever they stand.</summary>
     private bool HasTitle => _infoProvider is { IsInTheSky: true } provider && !IsTabsAvailable(provider);
@@ -61,7 +61,7 @@ public sealed class ObjectFiguresTab : InfoCardTab
 
         // Only what has a magnitude graph is seen in space.
         var count = provider.HasSpaceView ? 3 : provider.HasMagnitudeGraph ? 2 : 1;
-        _localizedTags = Array.ConvertAll(Labels[..count], label => Localization.Localize(label));
+        _localizedTags = Array.ConvertAll(_labels[..count], label => Localization.Localize(label));
         tabControl.Init(_localizedTags);
         WordTabs.Fit(tabControl);
     }
@@ -69,12 +69,12 @@ public sealed class ObjectFiguresTab : InfoCardTab
     public void Init(ObjectInfoCardState state, SkyParams param, IObjectInfoProvider provider, ITimeProvider timeProvider)
     {
         _state = state;
-        InitTabs(provider, _tab);
+        InitTabs(provider, Tab);
         _infoProvider = provider;
-        _figuresController.InitFigures(param, provider, timeProvider);
-        figureTabContentContainer.Init(param, provider, timeProvider);
-        (figureTabContentContainer.JdLongPressed, figureTabContentContainer.ObjectSpaceClicked) = (JdLongPressed, ObjectSpaceClicked);
-        _resetContent = true;
+        FiguresController.InitFigures(param, provider, timeProvider);
+        FigureTabContentContainer.Init(param, provider, timeProvider);
+        (FigureTabContentContainer.JdLongPressed, FigureTabContentContainer.ObjectSpaceClicked) = (JdLongPressed, ObjectSpaceClicked);
+        NeedsReset = true;
         UpdateTabContentMode(state.FiguresTabName);
     }
 
@@ -92,36 +92,36 @@ public sealed class ObjectFiguresTab : InfoCardTab
             _ => throw new ArgumentException("There is no such tab", nameof(selected)),
         };
         var name = ObjectInfoCardState.GetFiguresTabName(type);
-        if (_tab.Selected != name)
-            _tab.SelectElement(name, false);
-        _title.Text = HasContent ? _localizedTags[(int)type] : Localization.Localize("PASSES_NO_ORBIT");
-        _title.DesignSize = new(0, HasContent ? OneLine : TwoLines);
-        figureTabContentContainer.ChangeMode(type);
+        if (Tab.Selected != name)
+            Tab.SelectElement(name, false);
+        Title.Text = HasContent ? _localizedTags[(int)type] : Localization.Localize("PASSES_NO_ORBIT");
+        Title.DesignSize = new(0, HasContent ? OneLine : TwoLines);
+        FigureTabContentContainer.ChangeMode(type);
     }
 
-    public override int ItemCount(int section) => _figuresController.FiguresCount + BeginItemCount;
+    public override int ItemCount(int section) => FiguresController.FiguresCount + BeginItemCount;
 
     public override Control? CreateItem(int section, int index) => index switch
     {
-        0 => HasTabs ? _tabContainer : HasTitle ? _titleContainer : null,
-        1 => HasContent ? figureTabContentContainer : null,
-        _ => _figuresController.GetFigure(index - BeginItemCount),
+        0 => HasTabs ? TabContainer : HasTitle ? TitleContainer : null,
+        1 => HasContent ? FigureTabContentContainer : null,
+        _ => FiguresController.GetFigure(index - BeginItemCount),
     };
 
     public override float GetItemSpace(int section, int index) => index switch
     {
-        0 => HasTabs ? _tab.DesignSize.Y + _tab.BorderMin.Y + _tab.BorderMax.Y
-            : HasTitle ? _title.DesignSize.Y + _title.BorderMin.Y + _title.BorderMax.Y : 0,
-        1 => HasContent ? figureTabContentContainer.Height(Size(true).X) : 0,
-        _ => _figuresController.GetHeight(index - BeginItemCount, Size(true).X),
+        0 => HasTabs ? Tab.DesignSize.Y + Tab.BorderMin.Y + Tab.BorderMax.Y
+            : HasTitle ? Title.DesignSize.Y + Title.BorderMin.Y + Title.BorderMax.Y : 0,
+        1 => HasContent ? FigureTabContentContainer.Height(Size(true).X) : 0,
+        _ => FiguresController.GetHeight(index - BeginItemCount, Size(true).X),
     };
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _title.Text = Localization.Localize(Labels[0]);
-        _tab.OnElementSelected += OnTabSelected;
-        _figuresController.RowsChanged = () => _resetContent = true;
+        Title.Text = Localization.Localize(_labels[0]);
+        Tab.OnElementSelected += OnTabSelected;
+        FiguresController.RowsChanged = () => NeedsReset = true;
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
         OnOrientationChanged();
     }
@@ -141,7 +141,7 @@ public sealed class ObjectFiguresTab : InfoCardTab
 
     private void OnOrientationChanged()
     {
-        _tab.BorderMax = _tab.BorderMax with { Y = Device.IsPortrait ? _tabBorderMax.X : _tabBorderMax.Y };
-        _resetContent = true;
+        Tab.BorderMax = Tab.BorderMax with { Y = Device.IsPortrait ? TabBorderMax.X : TabBorderMax.Y };
+        NeedsReset = true;
     }
 }

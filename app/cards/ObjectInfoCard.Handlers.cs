@@ -15,29 +15,29 @@ public sealed partial class ObjectInfoCard
     protected override void OnCreate()
     {
         base.OnCreate();
-        _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES"), Localization.Localize("INFO_CARD_EVENTS")]);
-        _tagList.TagClicked += (_, index, _) => OnTagClicked(index);
-        _tagList.MoreClicked += _ => OpenConnectedObjects();
-        _figureTabs.OnElementSelected += (_, _) => UpdateFigureTabContentMode(true);
+        TabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES"), Localization.Localize("INFO_CARD_EVENTS")]);
+        TagList.TagClicked += (_, index, _) => OnTagClicked(index);
+        TagList.MoreClicked += _ => OpenConnectedObjects();
+        FigureTabs.OnElementSelected += (_, _) => UpdateFigureTabContentMode(true);
 
-        _bannerTab.ObjectSelected = obj => Open(new ObjectInfoCardState(obj, Moment, NavigationSource.Tag));
-        _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
-        _bannerTab.HrefClicked = OpenURLManager.OpenURL;
+        BannerTab.ObjectSelected = obj => Open(new ObjectInfoCardState(obj, Moment, NavigationSource.Tag));
+        BannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
+        BannerTab.HrefClicked = OpenURLManager.OpenURL;
 
-        _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.AltitudeGraph);
-        _figuresTab.ObjectSpaceClicked = (body, moment, tan, rotation) =>
+        FiguresTab.JdLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.AltitudeGraph);
+        FiguresTab.ObjectSpaceClicked = (body, moment, tan, rotation) =>
             Open(new SpaceInfoCardState(body, NavigationSource.Button, moment, true) { UserTan = tan, UserRotation = rotation });
 
-        _eventsTab.ViewAllPassesClicked = () => Open(new PassesViewState(ShownState!.Object, Moment, NavigationSource.Button));
-        _eventsTab.ViewAllEventsClicked = () => Open(new ConnectedEventsViewState(_infoProvider!, Moment, NavigationSource.Button));
-        _eventsTab.PassClicked = OnPassClicked;
-        _eventsTab.PassLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.Passes);
-        _eventsTab.PassesReminderClicked = OnPassesReminderClicked;
-        _eventsTab.EventTimeClicked = OnEventTimeClicked;
-        _eventsTab.EventTimeLongPressed = (e, param) =>
+        EventsTab.ViewAllPassesClicked = () => Open(new PassesViewState(ShownState!.Object, Moment, NavigationSource.Button));
+        EventsTab.ViewAllEventsClicked = () => Open(new ConnectedEventsViewState(_infoProvider!, Moment, NavigationSource.Button));
+        EventsTab.PassClicked = OnPassClicked;
+        EventsTab.PassLongPressed = (obj, param, type) => Remind(new(Notification.OfObject, param, obj, type), ReminderSource.Passes);
+        EventsTab.PassesReminderClicked = OnPassesReminderClicked;
+        EventsTab.EventTimeClicked = OnEventTimeClicked;
+        EventsTab.EventTimeLongPressed = (e, param) =>
             Remind(new(Notification.OfEvent, param, e, ShownState!.Object, NotificationType.Event), ReminderSource.EventCell);
-        _eventsTab.EventViewInSkyClicked = OnEventViewInSkyClicked;
-        _eventsTab.EventSelected = e => Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
+        EventsTab.EventViewInSkyClicked = OnEventViewInSkyClicked;
+        EventsTab.EventSelected = e => Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
     }
 
     protected override bool IsFavorite(IFavoritesProvider favorites) => favorites.Contains(ShownState!.Object);
@@ -107,7 +107,7 @@ public sealed partial class ObjectInfoCard
         if (ShownState is not { LocationProvider: { } place, Object: { } obj }
             || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
             return;
-        if (reminders.CreateTemplateNotification((obj.type, obj.id), place.CurrentLocation, place.TimeZone) is { } template)
+        if (reminders.CreateTemplateNotification((obj.Type, obj.Id), place.CurrentLocation, place.TimeZone) is { } template)
             Remind(template, ReminderSource.Passes);
     }
 }

@@ -12,35 +12,35 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
     private (double Epoch, bool IsBent) _elements;
 
     // From the template.
-    public ObjectBannerTab _bannerTab { get; set; } = null!;
+    public ObjectBannerTab BannerTab { get; set; } = null!;
 
     /// <summary>In the place of the header's icon.</summary>
-    public ObjectPicture _picture { get; set; } = null!;
-    public ObjectFiguresTab _figuresTab { get; set; } = null!;
-    public ObjectEventsTab _eventsTab { get; set; } = null!;
+    public ObjectPicture Picture { get; set; } = null!;
+    public ObjectFiguresTab FiguresTab { get; set; } = null!;
+    public ObjectEventsTab EventsTab { get; set; } = null!;
 
     // They stand outside the lists when there are two columns.
-    public TagList _tagList { get; set; } = null!;
-    public AnimatedTabControl _figureTabs { get; set; } = null!;
-    public Control _figureTabsContainer { get; set; } = null!;
+    public TagList TagList { get; set; } = null!;
+    public AnimatedTabControl FigureTabs { get; set; } = null!;
+    public Control FigureTabsContainer { get; set; } = null!;
 
     /// <summary>The tab of the figures whose content is seen.</summary>
-    public string ShownFiguresTab => _figuresTab.Selected;
+    public string ShownFiguresTab => FiguresTab.Selected;
 
     public override string PanelTag => "object_info";
 
-    protected override bool IsFilling => _eventsTab.SceneObject.Active && _eventsTab.IsFilling;
+    protected override bool IsFilling => EventsTab.SceneObject.Active && EventsTab.IsFilling;
 
     /// <summary>Run for each control that has come into another column.</summary>
     public void CustomActivation(Control control)
     {
         if (ShownState == null)
             return;
-        if (control == _timeMachineSpace)
+        if (control == TimeMachineSpace)
             SelectTab(ShownState.TabName, false);
-        else if (control == _tagList)
+        else if (control == TagList)
             UpdateTagList();
-        else if (control == _figureTabsContainer)
+        else if (control == FigureTabsContainer)
             UpdateFigureTabs();
     }
 
@@ -68,20 +68,20 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
 
         BindClock(state, sky);
         LimitTime(state);
-        _ = _eventsTab.Prepare(state.CurrentParams, _infoProvider);
-        _timeMachine.Follow(state, state.Object is Satellite or SatelliteGroup ? "minute" : "hour");
-        _timeMachine.upBell.SceneObject.Active = _infoProvider.IsInTheSky;
+        _ = EventsTab.Prepare(state.CurrentParams, _infoProvider);
+        TimeMachine.Follow(state, state.Object is Satellite or SatelliteGroup ? "minute" : "hour");
+        TimeMachine.UpBell.SceneObject.Active = _infoProvider.IsInTheSky;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        if (_tabControl.IsElementExists(state.TabName))
-            _tabControl.SelectElement(state.TabName, false);
+        if (TabControl.IsElementExists(state.TabName))
+            TabControl.SelectElement(state.TabName, false);
         ShowStar();
-        _header.timeProvider = state.TimeProvider;
-        _header.Init(_infoProvider, state.CurrentParams);
-        _picture.Show(state.Object);
-        _tagList.ShowFirst(_infoProvider.ConnectedObjectsTitleByMagnitude);
-        _figuresTab.InitTabs(_infoProvider, _figureTabs);
+        Header.TimeProvider = state.TimeProvider;
+        Header.Init(_infoProvider, state.CurrentParams);
+        Picture.Show(state.Object);
+        TagList.ShowFirst(_infoProvider.ConnectedObjectsTitleByMagnitude);
+        FiguresTab.InitTabs(_infoProvider, FigureTabs);
         UpdateFigureTabContentMode(false);
-        _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin() && _eventsTab.ScrollToBegin();
+        _ = BannerTab.ScrollToBegin() && FiguresTab.ScrollToBegin() && EventsTab.ScrollToBegin();
         SelectTab(state.TabName, true);
     }
 
@@ -109,32 +109,32 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
         switch (chosen)
         {
             case ObjectInfoCardTab.Events:
-                _eventsTab.Init(state.CurrentParams, provider, this);
+                EventsTab.Init(state.CurrentParams, provider, this);
                 break;
             case ObjectInfoCardTab.Figures:
-                _figuresTab.Init(state, state.CurrentParams, provider, state.TimeProvider!);
+                FiguresTab.Init(state, state.CurrentParams, provider, state.TimeProvider!);
                 break;
             default:
-                _bannerTab.Init(provider);
-                _timeMachine.Stop();
+                BannerTab.Init(provider);
+                TimeMachine.Stop();
                 break;
         }
 
-        _timeMachineSpace.SceneObject.Active = chosen != ObjectInfoCardTab.Banner;
-        _bannerTab.SceneObject.Active = chosen == ObjectInfoCardTab.Banner;
-        _figuresTab.SceneObject.Active = chosen == ObjectInfoCardTab.Figures;
-        _eventsTab.SceneObject.Active = chosen == ObjectInfoCardTab.Events;
+        TimeMachineSpace.SceneObject.Active = chosen != ObjectInfoCardTab.Banner;
+        BannerTab.SceneObject.Active = chosen == ObjectInfoCardTab.Banner;
+        FiguresTab.SceneObject.Active = chosen == ObjectInfoCardTab.Figures;
+        EventsTab.SceneObject.Active = chosen == ObjectInfoCardTab.Events;
         UpdateTagList();
         UpdateFigureTabs();
         if (forcedLayout)
-            _dinamicControl.Layout(_dinamicControl.parent);
+            DinamicControl.Layout(DinamicControl.Parent);
     }
 
     private void UpdateTagList()
     {
-        _tagList.SceneObject.Active = !IsVertical && ShownState?.TabName == "0";
-        if (_bannerTab.HasTagList != IsVertical)
-            _bannerTab.HasTagList = IsVertical;
+        TagList.SceneObject.Active = !IsVertical && ShownState?.TabName == "0";
+        if (BannerTab.HasTagList != IsVertical)
+            BannerTab.HasTagList = IsVertical;
     }
 
     private void UpdateFigureTabs()
@@ -143,11 +143,11 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
             return;
         var hasTabs = ObjectFiguresTab.IsTabsAvailable(provider);
         var isOutside = !IsVertical && state.TabName == "1" && hasTabs;
-        _figureTabsContainer.SceneObject.Active = isOutside;
-        if (_figuresTab.HasTabs != (hasTabs && !isOutside))
-            _figuresTab.HasTabs = hasTabs && !isOutside;
+        FigureTabsContainer.SceneObject.Active = isOutside;
+        if (FiguresTab.HasTabs != (hasTabs && !isOutside))
+            FiguresTab.HasTabs = hasTabs && !isOutside;
         if (isOutside)
-            _figureTabs.SelectElement(_figuresTab.Selected, false);
+            FigureTabs.SelectElement(FiguresTab.Selected, false);
     }
 
     private void UpdateFigureTabContentMode(bool updateState)
@@ -155,7 +155,7 @@ public sealed partial class ObjectInfoCard : InfoCard<ObjectInfoCardState>
         if (ShownState is not { } state)
             return;
         if (updateState)
-            state.FiguresTabName = _figureTabs.Selected;
-        _figuresTab.UpdateTabContentMode(state.FiguresTabName);
+            state.FiguresTabName = FigureTabs.Selected;
+        FiguresTab.UpdateTabContentMode(state.FiguresTabName);
     }
 }

@@ -17,7 +17,7 @@ internal static class ObjectInfoCardTemplate
         var picture = AddPicture(card.Header);
 
         var tags = Rows("TagList").Create(card.Layout).Get<TagList>()!;
-        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
+        (tags.BorderMin, tags.BorderMax, tags.MoreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
         var figureTabsRow = card.AddRow("figure-tabs", SecondRow);
         var figureTabs = figureTabsRow.SceneObject.AddWordTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Margin, 0), new(Margin, 0)));
 
@@ -27,12 +27,12 @@ internal static class ObjectInfoCardTemplate
         var events = AddEventsTab(lists.SceneObject, card.TimeMachine);
         root.Add<ObjectInfoCard>(its =>
         {
-            (its.Anchor, its.MouseControl, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, clock);
-            (its._header, its._picture, its._tabControl, its._favoritesCheckBox) = (card.Header, picture, card.Tabs, star);
-            (its._timeMachine, its._timeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
-            (its._bannerTab, its._figuresTab, its._eventsTab) = (banner, figures, events);
-            (its._tagList, its._figureTabs, its._figureTabsContainer) = (tags, figureTabs, figureTabsRow);
-            its._dinamicControl = card.Complete([tags, figureTabsRow], lists, its.CustomActivation);
+            (its.Anchor, its.MouseControl, its.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, clock);
+            (its.Header, its.Picture, its.TabControl, its.FavoritesCheckBox) = (card.Header, picture, card.Tabs, star);
+            (its.TimeMachine, its.TimeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
+            (its.BannerTab, its.FiguresTab, its.EventsTab) = (banner, figures, events);
+            (its.TagList, its.FigureTabs, its.FigureTabsContainer) = (tags, figureTabs, figureTabsRow);
+            its.DinamicControl = card.Complete([tags, figureTabsRow], lists, its.CustomActivation);
         });
     }
 
@@ -43,7 +43,7 @@ internal static class ObjectInfoCardTemplate
         root.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            background.colorTag = "BackgroundColor";
+            background.ColorTag = "BackgroundColor";
         });
         var space = Resources.Load<Template>("Templates/Space/View")!.Create(root).Get<SpaceViewControl>()!;
         var row = new SceneObject("machine", root) { LocalPosition = new(0, 0, -20) }.Add<CardRow>(its =>
@@ -53,7 +53,7 @@ internal static class ObjectInfoCardTemplate
         // The Milky Way shines through the time machine's own surface.
         machine.SceneObject.Parent!.AddShape("surface", "round-16", "PanelColor").SceneObject.LocalPosition = new(0, 0, 8);
         root.Add<SpaceInfoCard>(card =>
-            (card.Anchor, card.MouseControl, card._space, card._timeProvider, card._timeMachine) = ([BOTH_SIDE, BOTH_SIDE], true, space, clock, machine));
+            (card.Anchor, card.MouseControl, card.Space, card.TimeProvider, card.TimeMachine) = ([BOTH_SIDE, BOTH_SIDE], true, space, clock, machine));
     }
 
     /// <summary>It always shows its full view, at the upper edge of its room.</summary>
@@ -76,9 +76,9 @@ internal static class ObjectInfoCardTemplate
     private static ObjectPicture AddPicture(InfoCardHeader header)
     {
         var home = new SceneObject("picture", header.SceneObject);
-        var place = header.iconContainer!;
+        var place = header.IconContainer!;
         var sprite = home.Add<Sprite>(its =>
-            (its.Anchor, its.DesignSize, its.BorderMin, its.colorTag, its.roundPixel) =
+            (its.Anchor, its.DesignSize, its.BorderMin, its.ColorTag, its.RoundPixel) =
                 ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin, "PictureColor", true));
         return home.Add<ObjectPicture>(picture => (picture.Sprite, picture.Substitute) = (sprite, place));
     }
@@ -91,7 +91,7 @@ internal static class ObjectInfoCardTemplate
         var (container, link) = home.AddWideButton("encyclopaedia");
         var tagsRoom = new SceneObject("tags", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tags = Rows("TagList").Create(tagsRoom.SceneObject).Get<TagList>()!;
-        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 4), MoreTagPrecence.Auto);
+        (tags.BorderMin, tags.BorderMax, tags.MoreTagPrecence) = (new(12, 0), new(12, 4), MoreTagPrecence.Auto);
         tags.SceneObject.Active = false;
         var tableRoom = new SceneObject("table", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var table = Rows("InfoFigureDataControl").Create(tableRoom.SceneObject).Get<InfoFigureDataControl>()!;
@@ -99,9 +99,9 @@ internal static class ObjectInfoCardTemplate
         return home.Add<ObjectBannerTab>(tab =>
         {
             tab.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (tab._mediaPictures, tab._descriptionBlocksController, tab._hintBlocksController) = (pictures, texts, hints);
-            (tab._wikiButtonContainer, tab._wikiButton) = (container, link);
-            (tab._tagListContainer, tab._tagList, tab._infoFigureItem, tab._infoFigure) = (tagsRoom, tags, tableRoom, table);
+            (tab.MediaPictures, tab.DescriptionBlocksController, tab.HintBlocksController) = (pictures, texts, hints);
+            (tab.WikiButtonContainer, tab.WikiButton) = (container, link);
+            (tab.TagListContainer, tab.TagList, tab.InfoFigureItem, tab.InfoFigure) = (tagsRoom, tags, tableRoom, table);
         });
     }
 
@@ -109,7 +109,7 @@ internal static class ObjectInfoCardTemplate
     {
         var home = new SceneObject("figures", lists);
         var (titleRoom, title) = home.AddHeading("title");
-        (title.multiline, title.MinCharacterSize) = (true, 12);
+        (title.Multiline, title.MinCharacterSize) = (true, 12);
         var tabsRoom = new SceneObject("tabs", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tabs = tabsRoom.SceneObject.AddWordTabs("tabs", its => (its.BorderMin, its.BorderMax) = (new(Margin, 4), new(Margin, 0)));
         var tables = home.AddFigures();
@@ -118,7 +118,7 @@ internal static class ObjectInfoCardTemplate
         var graph = Rows("GraphContainer").Create(content).Get<GraphContainer>()!;
         (graph.BorderMin, graph.BorderMax, graph.TimeMachine) = (new(Margin, 0), new(Margin, 20), machine);
         var space = Resources.Load<Template>("Templates/Space/View")!.Create(content).Get<SpaceViewControl>()!;
-        (space.BorderMin, space.BorderMax, space.isInList) = (new(Margin, 0), new(Margin, 20), true);
+        (space.BorderMin, space.BorderMax, space.IsInList) = (new(Margin, 0), new(Margin, 20), true);
         var open = new SceneObject("open", content) { LocalPosition = new(0, 0, -10) };
         open.AddShape("surface", "round-8", "PanelColor");
         open.AddIconLooks("zoom-in");
@@ -126,12 +126,12 @@ internal static class ObjectInfoCardTemplate
             (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(40), new(Margin + 12, 32), true));
         space.SceneObject.Active = open.Active = false;
         var shown = content.Add<FigureTabContentContainer>(its =>
-            (its.Anchor, its._graphContainer, its._space, its._openSpaceButton) = ([BOTH_SIDE, MAX_SIDE], graph, space, button));
+            (its.Anchor, its.GraphContainer, its.Space, its.OpenSpaceButton) = ([BOTH_SIDE, MAX_SIDE], graph, space, button));
         return home.Add<ObjectFiguresTab>(tab =>
         {
-            (tab.Anchor, tab._tabBorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(4, 8));
-            (tab._titleContainer, tab._title, tab._tabContainer, tab._tab) = (titleRoom, title, tabsRoom, tabs);
-            (tab.figureTabContentContainer, tab._figuresController) = (shown, tables);
+            (tab.Anchor, tab.TabBorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(4, 8));
+            (tab.TitleContainer, tab.Title, tab.TabContainer, tab.Tab) = (titleRoom, title, tabsRoom, tabs);
+            (tab.FigureTabContentContainer, tab.FiguresController) = (shown, tables);
         });
     }
 
@@ -144,32 +144,32 @@ internal static class ObjectInfoCardTemplate
         var passesRoom = new SceneObject("passes", home);
         var passesList = Rows("PassesList").Create(passesRoom).Get<PassesList>()!;
         (passesList.Anchor, passesList.BorderMin, passesList.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Margin, 0), new(Margin, 0));
-        (passesList.messageText!.BorderMin, passesList.messageText.BorderMax, passesList.messageText.DesignSize) = (default, default, new(0, MessageHeight));
+        (passesList.MessageText!.BorderMin, passesList.MessageText.BorderMax, passesList.MessageText.DesignSize) = (default, default, new(0, MessageHeight));
         var (allPasses, bell) = AddFoot(passesRoom);
         var passes = passesRoom.Add<PassesListContainer>(its =>
         {
-            (its.Anchor, its._passesList, its._viewAllPassesButton, its._passesReminderButton) = ([BOTH_SIDE, MAX_SIDE], passesList, allPasses, bell);
-            (its._messageHeight, its._buttonHeight) = (MessageHeight, FootHeight);
+            (its.Anchor, its.PassesList, its.ViewAllPassesButton, its.PassesReminderButton) = ([BOTH_SIDE, MAX_SIDE], passesList, allPasses, bell);
+            (its.MessageHeight, its.ButtonHeight) = (MessageHeight, FootHeight);
         });
 
         var eventsRoom = new SceneObject("events", home);
         var eventList = Rows("InfoEventList").Create(eventsRoom).Get<InfoEventList>()!;
         eventList.Anchor = [BOTH_SIDE, MAX_SIDE];
         var message = eventsRoom.AddText("message", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, MessageHeight), new(Margin, 0), new(Margin, 0), true));
         var (allEvents, noBell) = AddFoot(eventsRoom);
         noBell.SceneObject.Active = false;
         var events = eventsRoom.Add<InfoEventListContainer>(its =>
         {
-            (its.Anchor, its._eventList, its._eventMessageText, its._viewAllEventsButton) = ([BOTH_SIDE, MAX_SIDE], eventList, message, allEvents);
-            its._buttonHeight = FootHeight;
+            (its.Anchor, its.EventList, its.EventMessageText, its.ViewAllEventsButton) = ([BOTH_SIDE, MAX_SIDE], eventList, message, allEvents);
+            its.ButtonHeight = FootHeight;
         });
         return home.Add<ObjectEventsTab>(tab =>
         {
-            (tab.Anchor, tab._timeMachine) = ([BOTH_SIDE, BOTH_SIDE], machine);
-            (tab._passesTitleContainer, tab._passesTitle, tab._passes) = (passesTitleRoom, passesTitle, passes);
-            (tab._eventsTitleContainer, tab._eventsTitle, tab._events) = (eventsTitleRoom, eventsTitle, events);
+            (tab.Anchor, tab.TimeMachine) = ([BOTH_SIDE, BOTH_SIDE], machine);
+            (tab.PassesTitleContainer, tab.PassesTitle, tab.Passes) = (passesTitleRoom, passesTitle, passes);
+            (tab.EventsTitleContainer, tab.EventsTitle, tab.Events) = (eventsTitleRoom, eventsTitle, events);
         });
     }
 

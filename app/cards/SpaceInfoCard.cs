@@ -10,9 +10,9 @@ public sealed class SpaceInfoCard : Panel, INavigationPanel
     private SpaceInfoCardState? _state;
 
     // From the template.
-    public SpaceViewControl _space { get; set; } = null!;
-    public TimeProvider _timeProvider { get; set; } = null!;
-    public TimeMachine _timeMachine { get; set; } = null!;
+    public SpaceViewControl Space { get; set; } = null!;
+    public TimeProvider TimeProvider { get; set; } = null!;
+    public TimeMachine TimeMachine { get; set; } = null!;
 
     public Control RootControl => this;
     public bool CanBeMinimized => false;
@@ -25,14 +25,14 @@ public sealed class SpaceInfoCard : Panel, INavigationPanel
         _state = panelState as SpaceInfoCardState;
         if (_state is { } state && ServiceInitializer.Instance<ISkyCore>() is { } sky)
         {
-            state.Init(_timeProvider, sky.LocationProvider);
-            _timeMachine.Follow(state);
+            state.Init(TimeProvider, sky.LocationProvider);
+            TimeMachine.Follow(state);
             UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
             // The first clock fixes the direction of the view, so it comes before the body.
-            _space.TimeData = state.TimeProvider!.TimeData;
-            _space.SelectedObject = state.Object;
-            (_space.UserTan, _space.UserRotation) = (state.UserTan, state.UserRotation);
+            Space.TimeData = state.TimeProvider!.TimeData;
+            Space.SelectedObject = state.Object;
+            (Space.UserTan, Space.UserRotation) = (state.UserTan, state.UserRotation);
         }
 
         ready();
@@ -43,14 +43,14 @@ public sealed class SpaceInfoCard : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        _timeMachine.NotificationSet += OnNotificationSet;
-        _timeMachine.NotificationDisabled += OnNotificationDisabled;
+        TimeMachine.NotificationSet += OnNotificationSet;
+        TimeMachine.NotificationDisabled += OnNotificationDisabled;
     }
 
     protected override void OnDestroy()
     {
-        _timeMachine.NotificationSet -= OnNotificationSet;
-        _timeMachine.NotificationDisabled -= OnNotificationDisabled;
+        TimeMachine.NotificationSet -= OnNotificationSet;
+        TimeMachine.NotificationDisabled -= OnNotificationDisabled;
         base.OnDestroy();
     }
 

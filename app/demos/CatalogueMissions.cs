@@ -21,7 +21,7 @@ internal sealed class CatalogueMissions : IMissionsProvider
     {
         T[] found = Body(key) is { } body ? [.. find(body)] : [];
         foreach (var one in found)
-            _known[one.id] = one;
+            _known[one.Id] = one;
         return found;
     }
 }

@@ -51,11 +51,11 @@ internal static class DevicesDemo
         protected override void OnCreate()
         {
             _text = SceneObject.AddText("found", "", before: text =>
-                (text.Anchor, text.DesignSize, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight), true));
+                (text.Anchor, text.DesignSize, text.Multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight), true));
             _picture = SceneObject.AddFilling<Sprite>("live picture", picture =>
-                (picture.material, picture.Anchor, picture.BorderMax) =
+                (picture.Material, picture.Anchor, picture.BorderMax) =
                     (Resources.Load<Material>("Materials/Interface/picture"), [MIN_SIDE, MAX_SIDE], new(0, TextHeight)));
-            (_picture.uv_size, _picture.uv_width, _picture.uv_height) = (new(1), 1, 1);
+            (_picture.UvSize, _picture.UvWidth, _picture.UvHeight) = (new(1), 1, 1);
             _picture.SceneObject.Active = false;
             _compass.Start();
         }

@@ -46,7 +46,7 @@ internal static class EventFacts
         var passes = Factory.GetProvider(one, navigator, objects.Sun);
         foreach (var pass in passes.AllAppearances(Passes, now.Jd, now.Jd + SearchedDays, zone).Take(Passes))
         {
-            var (from, to) = (pass.rise != 0 ? pass.rise : now.Jd, pass.set != 0 ? pass.set : now.Jd + SearchedDays);
+            var (from, to) = (pass.Rise != 0 ? pass.Rise : now.Jd, pass.Set != 0 ? pass.Set : now.Jd + SearchedDays);
             yield return (passes.IsVisible(pass, zone) ? "Seen" : "Not seen",
                 TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(new(from, now), new(to, now), now, false));
         }

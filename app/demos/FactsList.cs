@@ -49,7 +49,7 @@ internal sealed class FactsList : ListControl
             item.AddFilling<Sprite>("pressed", static look =>
             {
                 look.ShowPlain();
-                look.colorTag = "ButtonPressedColor";
+                look.ColorTag = "ButtonPressedColor";
             });
         item.AddText("title", row.Title, row.IsChosen ? "AccentColor" : row.Click != null ? "TextColor" : "SecondaryTextColor", before: title =>
         {
@@ -74,7 +74,7 @@ internal sealed class FactsList : ListControl
         fact.Add<HrefAnalyzer>();
         fact.Add<SpriteText>(text =>
         {
-            (text.font, text.characterSizeTag, text.colorTag, text.RichText, text.multiline) = (InterfaceFonts.Regular, "TextSize", "TextColor", true, true);
+            (text.Font, text.CharacterSizeTag, text.ColorTag, text.RichText, text.Multiline) = (InterfaceFonts.Regular, "TextSize", "TextColor", true, true);
             (text.Anchor, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new((_width * TitleShare) + Margin, RowGap / 2), new(Margin, RowGap / 2));
             text.Text = words;
             text.OpenHref += (_, link) =>

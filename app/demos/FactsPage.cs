@@ -12,7 +12,7 @@ internal sealed class FactsPage : Control
 {
     private const float BarHeight = 56, ButtonGap = 8, StepWidth = 32;
 
-    private static readonly Location[] Places =
+    private static readonly Location[] _places =
     [
         new(1, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50), new(2, "Luxor", null, "Africa/Cairo", "EG", 25.687, 32.640, 80),
         new(3, "Sydney", null, "Australia/Sydney", "AU", -33.868, 151.207, 20),
@@ -20,7 +20,7 @@ internal sealed class FactsPage : Control
         new(6, "Longyearbyen", null, "Arctic/Longyearbyen", "NO", 78.22, 15.65, 10),
     ];
 
-    private static readonly (SkyObjectType, int)[] Chosen =
+    private static readonly (SkyObjectType, int)[] _chosen =
     [
         (SkyObjectType.Planet, BodyId.Sun), (SkyObjectType.Planet, BodyId.Moon), (SkyObjectType.Planet, BodyId.Venus), (SkyObjectType.Planet, BodyId.Mars),
         (SkyObjectType.Planet, BodyId.Jupiter), (SkyObjectType.Planet, 54), (SkyObjectType.Planet, BodyId.Pluto),
@@ -41,8 +41,8 @@ internal sealed class FactsPage : Control
     private int _place;
     private double _jd;
 
-    private AstronomyTimeZoneInfo Zone => AstronomyTimeZoneInfo.FindSystemTimeZoneById(Places[_place].TimeZone!);
-    private SkyParams Now => new(_jd, Places[_place], Zone);
+    private AstronomyTimeZoneInfo Zone => AstronomyTimeZoneInfo.FindSystemTimeZoneById(_places[_place].TimeZone!);
+    private SkyParams Now => new(_jd, _places[_place], Zone);
 
     // By now the services are built.
     protected override void OnStart()
@@ -54,14 +54,14 @@ internal sealed class FactsPage : Control
         (_jd, _selected) = (TimeUtils.GetNowJD(), _objects.SkyObject(SkyObjectType.Planet, BodyId.Moon));
         _list = SceneObject.AddFilling<FactsList>("list");
         _facts = SceneObject.AddFilling<FactsList>("facts");
-        AddButton("place", () => _place = (_place + 1) % Places.Length);
+        AddButton("place", () => _place = (_place + 1) % _places.Length);
         AddButton("−", () => _jd -= 1);
         AddButton("date", () => _jd = TimeUtils.GetNowJD());
         AddButton("+", () => _jd += 1);
         AddButton("language", () =>
         {
             var languages = Localization.SupportedLanguages.ToList();
-            Localization.activeLanguage = languages[(languages.IndexOf(Localization.activeLanguage) + 1) % languages.Count];
+            Localization.ActiveLanguage = languages[(languages.IndexOf(Localization.ActiveLanguage) + 1) % languages.Count];
         });
         AddButton("night", static () =>
             Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape");
@@ -108,7 +108,7 @@ internal sealed class FactsPage : Control
 
     private void Show()
     {
-        var (place, zone) = (Places[_place], Zone);
+        var (place, zone) = (_places[_place], Zone);
         _calendar.TimeZone = zone;
         var cache = new SkyObjectCache();
         _calculator = new(cache);
@@ -118,13 +118,13 @@ internal sealed class FactsPage : Control
             {
                 "place" => place.Name!,
                 "date" => AstroDateFormatter.Format(new(_jd, zone), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short),
-                "language" => CultureInfo.GetCultureInfo(Localization.activeLanguage.Replace('_', '-')).NativeName,
+                "language" => CultureInfo.GetCultureInfo(Localization.ActiveLanguage.Replace('_', '-')).NativeName,
                 "night" => Styles.Instance.CurrentModeTag == "night_landscape" ? "Day" : "Night",
                 _ => name,
             });
 
         var words = new DataFormatter(_titles);
-        var rows = Chosen.Select(key => _objects.SkyObject(key.Item1, key.Item2)).OfType<SkyObject>()
+        var rows = _chosen.Select(key => _objects.SkyObject(key.Item1, key.Item2)).OfType<SkyObject>()
             .Select(one => new FactsList.Row(_titles.GetTitle(one) ?? "", default, () => Select(one), IsSelected(one))).ToList();
         rows.AddRange(_calendar.GetEvents(_jd, 400, startDuringPeriod: false)
             .Select(e => new FactsList.Row(words.FormatEventFullName(e), default, () => Select(e), IsSelected(e))));
@@ -151,7 +151,7 @@ internal sealed class FactsPage : Control
         if (_selected is CalendarEvent e)
             return EventFacts.Of(_calendar.GetEvent(e.Id) ?? e, _calculator, Now, _titles);
         var one = (SkyObject)_selected!;
-        var navigator = new PlanetNavigator(_objects.Earth!, Places[_place]);
+        var navigator = new PlanetNavigator(_objects.Earth!, _places[_place]);
         return ObjectFacts.Of(one, _titles, Now, _objects.Sun, navigator).Concat(EventFacts.Of(one, _objects, Now, navigator));
     }
 }

@@ -14,7 +14,7 @@ public sealed class FakeSpaceInterface : BaseInterface
     private const float Gap = 8;
 
     /// <summary>Multiples of the real speed.</summary>
-    private static readonly double[] Speeds = [0, 1, 10, 60, 600, 3600, 86400, 604800, 2592000, 31536000, 315360000];
+    private static readonly double[] _speeds = [0, 1, 10, 60, 600, 3600, 86400, 604800, 2592000, 31536000, 315360000];
 
     private readonly TimeManager _time = new();
     private SpaceViewControl? _view;
@@ -45,7 +45,7 @@ public sealed class FakeSpaceInterface : BaseInterface
         SkyCoreBase.GetAngleForCaptions = () => 0;
         _view = TemplateParts.Create<SpaceViewControl>("Templates/Space/View", SceneObject);
         _view!.TimeData = _time;
-        _view.SelectedObject = objects.SkyObjects<SolarObject>(SkyObjectType.Comet).FirstOrDefault(it => it.name == CometName);
+        _view.SelectedObject = objects.SkyObjects<SolarObject>(SkyObjectType.Comet).FirstOrDefault(it => it.Name == CometName);
     }
 
     protected override void OnDestroy()
@@ -57,7 +57,7 @@ public sealed class FakeSpaceInterface : BaseInterface
     private void SetSpeed(int speed)
     {
         _speed = Math.Clamp(speed, -Fastest, Fastest);
-        _time.JdSpeed = _time.NowSpeed * Speeds[Math.Abs(_speed)] * Math.Sign(_speed);
+        _time.JdSpeed = _time.NowSpeed * _speeds[Math.Abs(_speed)] * Math.Sign(_speed);
     }
 
     private void AddButton(string title, int place, Action click)

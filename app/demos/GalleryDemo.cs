@@ -41,6 +41,6 @@ internal static class GalleryDemo
     private static void AddGround(SceneObject parent) => parent.AddFilling<Sprite>("ground", ground =>
     {
         ground.ShowPlain();
-        ground.colorTag = "BackgroundColor";
+        ground.ColorTag = "BackgroundColor";
     });
 }

@@ -38,7 +38,7 @@ internal sealed class GalleryDemoView : Component
     {
         var all = new List<MediaItem<ImageContent>>();
         for (var id = 0; id < Planets; id++)
-            if (MediaDB.Instance.GetMedia((SkyObjectType.Planet, id), Localization.activeLanguage) is { } media)
+            if (MediaDB.Instance.GetMedia((SkyObjectType.Planet, id), Localization.ActiveLanguage) is { } media)
                 all.AddRange(media.Values.SelectMany(items => items));
         return [.. all.DistinctBy(item => item.Id)];
     }

@@ -15,11 +15,11 @@ internal sealed partial class GlobesView
     private int _next;
 
     /// <summary>What stands at the body or circles it.</summary>
-    public IEnumerable<SolarObject> Craft => _craft.Select(static it => it.solarObject);
+    public IEnumerable<SolarObject> Craft => _craft.Select(static it => it.SolarObject);
 
     public void ShowCraft(int index)
     {
-        var craft = _craft[index].solarObject;
+        var craft = _craft[index].SolarObject;
         (_next, _place, Pixels) = ((index + 1) % _craft.Count, default, CraftShare * Math.Max(SkyScreen.Width, SkyScreen.Height));
         Select(craft);
         FlyTo(craft);
@@ -43,7 +43,7 @@ internal sealed partial class GlobesView
 
     private void AddCraft(Component surface)
     {
-        if (surface is not MissionsSurface { solarObject: var body } || body != _body)
+        if (surface is not MissionsSurface { SolarObject: var body } || body != _body)
             return;
         foreach (var craft in SolarConstructor.CreateMissions(body, ServiceInitializer.Instance<IMissionsProvider>()))
         {
@@ -54,7 +54,7 @@ internal sealed partial class GlobesView
         }
         if (_craft.Count == 0)
             return;
-        _next = Math.Max(0, _craft.FindIndex(static it => _first.Contains(it.solarObject.name)));
+        _next = Math.Max(0, _craft.FindIndex(static it => _first.Contains(it.SolarObject.Name)));
         _craftRow.SetActive(true);
         NameNext();
     }
@@ -70,7 +70,7 @@ internal sealed partial class GlobesView
         _craft.Clear();
     }
 
-    private void NameNext() => _craftRow.Buttons[0].SetTitle("Fly to " + _craft[_next].solarObject.name);
+    private void NameNext() => _craftRow.Buttons[0].SetTitle("Fly to " + _craft[_next].SolarObject.Name);
 
     /// <summary>Only the chosen craft has its model. It needs no mark: it fills the window.</summary>
     private static void Select(SolarObject? craft)

@@ -109,7 +109,7 @@ internal sealed partial class GlobesView : Control
         _surface = SceneObject.AddFilling<Sprite>("surface", surface =>
         {
             surface.ShowPlain();
-            (surface.Anchor, surface.colorTag) = ([BOTH_SIDE, MAX_SIDE], "PanelColor");
+            (surface.Anchor, surface.ColorTag) = ([BOTH_SIDE, MAX_SIDE], "PanelColor");
         });
         _bodyRow = AddRow("bodies");
         _modeRow = AddRow("modes");
@@ -148,8 +148,8 @@ internal sealed partial class GlobesView : Control
             return;
         var jd = _core.TimeProvider.Jd;
         var toBody = _target.GetPosition(jd, _core.Navigator) - _viewer.Position;
-        var share = _viewer.SurfaceRadius(_target, jd) / toBody.magnitude;
-        var (rotation, scale) = (Look(toBody.normalized, share, jd), SkyViewer.ScaleByFov((float)double.RadiansToDegrees(
+        var share = _viewer.SurfaceRadius(_target, jd) / toBody.Length;
+        var (rotation, scale) = (Look(toBody.Normalized, share, jd), SkyViewer.ScaleByFov((float)double.RadiansToDegrees(
             2 * Math.Atan(share * Math.Max(SkyScreen.Width, SkyScreen.Height) / Pixels))));
         if (_flight.Processing)
         {
@@ -179,10 +179,10 @@ internal sealed partial class GlobesView : Control
         _core.TimeProvider.Stop();
         if (ServiceInitializer.Require<IObjects>().Earth is not { } earth)
             return;
-        var toBody = (body.GetPosition(jd, Vector3D.zero) - earth.GetPosition(jd, Vector3D.zero)).normalized;
-        var north = body.LocalRotation(jd) * Vector3D.up;
-        var zenith = toBody + (north - (toBody * Vector3D.Dot(north, toBody))).normalized;
-        MathEx.DecartToLonLatRad(earth.LocalRotation(jd).Inverse() * zenith.normalized, out var longitude, out var latitude);
+        var toBody = (body.GetPosition(jd, Vector3D.Zero) - earth.GetPosition(jd, Vector3D.Zero)).Normalized;
+        var north = body.LocalRotation(jd) * Vector3D.Up;
+        var zenith = toBody + (north - (toBody * Vector3D.Dot(north, toBody))).Normalized;
+        MathEx.DecartToLonLatRad(earth.LocalRotation(jd).Inverse() * zenith.Normalized, out var longitude, out var latitude);
         _core.LocationProvider.Borrow(new(double.RadiansToDegrees(latitude), double.RadiansToDegrees(longitude), 0));
     }
 
@@ -224,5 +224,5 @@ internal sealed partial class GlobesView : Control
 
     private QuaternionD Look(Vector3D direction, double share, double jd) =>
         QuaternionD.LookRotation(direction, _core.Navigator.Up(jd))
-            * QuaternionD.AngleAxis(Math.Atan(_place.X * share), Vector3D.up) * QuaternionD.AngleAxis(-Math.Atan(_place.Y * share), Vector3D.right);
+            * QuaternionD.AngleAxis(Math.Atan(_place.X * share), Vector3D.Up) * QuaternionD.AngleAxis(-Math.Atan(_place.Y * share), Vector3D.Right);
 }

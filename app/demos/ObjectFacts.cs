@@ -9,7 +9,7 @@ internal static class ObjectFacts
     private const string FigureName = "_TAG_NAME";
 
     // Of some figures the unit is a part of the key.
-    private static readonly string[] Units = ["", "_C", "_METRIC"];
+    private static readonly string[] _units = ["", "_C", "_METRIC"];
 
     public static IEnumerable<(string Title, TimePhraseInfo Text)> Of(SkyObject one,
         ISkyObjectsInfoProvider facts, SkyParams now, SkyObject? sun, INavigator navigator)
@@ -27,7 +27,7 @@ internal static class ObjectFacts
 
         var date = new AstroDate(now.Jd, now.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         foreach (var (key, name) in Localization.GetTranslations("infotags") ?? [])
-            foreach (var unit in Units)
+            foreach (var unit in _units)
                 if (key.EndsWith(FigureName, StringComparison.Ordinal)
                     && facts.GetValueForKey(one, key[..^FigureName.Length] + unit, date, one, sun, navigator) is { Length: > 0 } value && value != "-")
                     yield return (name, new(value, []));

@@ -14,7 +14,7 @@ internal static class ObjectsDemo
     // Of half the field of view from top to bottom. A narrow window has a larger one, or it would cut the balls at the sides.
     private const float LeastTangent = 0.364f;
 
-    private static readonly Vector3 PlaceOfBalls = new(0, 0.45f, 7);
+    private static readonly Vector3 _placeOfBalls = new(0, 0.45f, 7);
 
     [Scene("Objects", "Drawings that must look the same")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Objects", Fill);
@@ -28,7 +28,7 @@ internal static class ObjectsDemo
         foreach (var (name, left, scale) in new[] { ("Near", 0, 1f), ("Far", 0.5f, Farther) })
         {
             var layer = Layer.Named(name);
-            var pair = new SceneObject(name) { Layer = layer, LocalPosition = PlaceOfBalls * scale, LocalScale = new(scale) };
+            var pair = new SceneObject(name) { Layer = layer, LocalPosition = _placeOfBalls * scale, LocalScale = new(scale) };
             pair.Add<DepthGroup>().Radius = 1.5f;
             Show(pair, ball, large);
 

@@ -15,7 +15,7 @@ internal static class PointsDemo
     private const float Width = 3;
 
     /// <summary>From cool to hot.</summary>
-    private static readonly Vector3[] Tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
+    private static readonly Vector3[] _tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
 
     [Scene("Points", "A flight through 120,000 points")]
     private static IEnumerator Build(Scene scene) => SampleRoom.Build("Points", Fill);
@@ -45,7 +45,7 @@ internal static class PointsDemo
         var colors = new Color[count * 4];
         for (var i = 0; i < count; i++)
         {
-            var tint = Tints[chance.Next(Tints.Length)] * (0.3f + (0.7f * chance.NextSingle()));
+            var tint = _tints[chance.Next(_tints.Length)] * (0.3f + (0.7f * chance.NextSingle()));
             positions.AsSpan(i * 4, 4).Fill(new((chance.NextSingle() - 0.5f) * Width, (chance.NextSingle() - 0.5f) * Width, chance.NextSingle()));
             colors.AsSpan(i * 4, 4).Fill(new(tint.X, tint.Y, tint.Z));
         }

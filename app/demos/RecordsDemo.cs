@@ -27,7 +27,7 @@ internal static class RecordsDemo
     private static void Fill(SampleRoom room, Task<List<(string Title, string Text)>> pages)
     {
         room.Widen();
-        var panel = room.Middle.AddFilling<ClippingPanel>(Page, it => it.layerName = Page);
+        var panel = room.Middle.AddFilling<ClippingPanel>(Page, it => it.LayerName = Page);
         var cards = panel.SceneObject.AddFilling<CardGrid>("cards", it => (it.WantedWidth, it.MouseControl) = (ColumnWidth, true)).SceneObject;
         foreach (var (title, text) in pages.GetAwaiter().GetResult())
         {
@@ -87,7 +87,7 @@ internal static class RecordsDemo
         _ = ObjectsDB.Database;
         using var db = new SQLiteConnection(Path.Combine(Paths.PersistentDataPath, "objects.sqlite"), readOnly: true);
         return string.Join('\n', db.Query<Table>("SELECT name FROM sqlite_schema WHERE type = 'table' ORDER BY name")
-            .Select(table => string.Create(CultureInfo.InvariantCulture, $"{db.ExecuteScalar<int>($"SELECT count(*) FROM {table.name}"):N0} {table.name}")));
+            .Select(table => string.Create(CultureInfo.InvariantCulture, $"{db.ExecuteScalar<int>($"SELECT count(*) FROM {table.Name}"):N0} {table.Name}")));
     }
 
     /// <summary>Each member that has a value.</summary>
@@ -122,12 +122,12 @@ internal static class RecordsDemo
 
     private static void Write(SceneObject card, string words, string colorTag, float down) => card.AddText("text", words, colorTag, "", text =>
     {
-        (text.font, text.BaseCharacterSize, text.multiline) = (new(Font.Find("main+ja")), FontSize, true);
+        (text.Font, text.BaseCharacterSize, text.Multiline) = (new(Font.Find("main+ja")), FontSize, true);
         (text.Anchor, text.BorderMax, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], new(0, down), false);
     });
 
     private sealed class Table
     {
-        public string name { get; set; } = "";
+        public string Name { get; set; } = "";
     }
 }

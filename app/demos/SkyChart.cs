@@ -63,7 +63,7 @@ public sealed class SkyChart : Component
         SkyCoreBase.GetNavigator ??= () => _navigator;
         SkyCoreBase.GetSimulateLightSpeed ??= static () => true;
 
-        _stars = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < FaintestMagnitude)];
+        _stars = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.Magnitude < FaintestMagnitude)];
         var names = new SkyObjectsInfoProvider();
         foreach (var id in _bodyIds)
             if (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, id) is { } body)
@@ -93,11 +93,11 @@ public sealed class SkyChart : Component
     public Vector2? Point(Vector3D direction, double jd)
     {
         var local = _navigator.LookRotation(jd).Inverse() * direction;
-        var level = Math.Sqrt((local.x * local.x) + (local.z * local.z));
-        if (local.y < 0)
+        var level = Math.Sqrt((local.X * local.X) + (local.Z * local.Z));
+        if (local.Y < 0)
             return null;
-        var fromZenith = level > 0 ? Math.Atan2(level, local.y) / (Math.PI / 2) * Radius / level : 0;
-        return Center + new Vector2((float)(-local.x * fromZenith), (float)(local.z * fromZenith));
+        var fromZenith = level > 0 ? Math.Atan2(level, local.Y) / (Math.PI / 2) * Radius / level : 0;
+        return Center + new Vector2((float)(-local.X * fromZenith), (float)(local.Z * fromZenith));
     }
 
     public Vector2? Point(SkyObject obj) => Point(obj is Star ? obj.Direction : obj.GetPosition(Time.Jd, _navigator) - _navigator.Position(Time.Jd), Time.Jd);
@@ -106,11 +106,11 @@ public sealed class SkyChart : Component
     {
         var dot = 0;
         foreach (var star in _stars)
-            _dots.Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
+            _dots.Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.Magnitude));
         foreach (var (body, name) in _bodies)
         {
             var place = Point(body);
-            _dots.Put(dot++, place, body.IsMoon || body.id == BodyId.Sun ? 9 : 4.5f);
+            _dots.Put(dot++, place, body.IsMoon || body.Id == BodyId.Sun ? 9 : 4.5f);
             name.SceneObject.Active = place != null;
             if (place is { } point)
                 name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
@@ -147,7 +147,7 @@ public sealed class SkyChart : Component
             rows.Add([
                 name.Text, Hour(rise), Hour(SkyObjectCalculator.GetCulminationTime(body, _navigator, _day, _day + 1, 1)), Hour(set),
                 body.GetMagnitude(_objects.Sun!, Time.Jd, _navigator).ToString("0.0", CultureInfo.InvariantCulture),
-                body.id == BodyId.Sun ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
+                body.Id == BodyId.Sun ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
             ]);
         }
         for (var i = 0; i < _table.Length; i++)

@@ -16,7 +16,7 @@ public sealed class SkyDots : Component
     protected override void OnStart()
     {
         var objects = ServiceInitializer.Instance<IObjects>()!;
-        _stars = [.. objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Take(StarCount)];
+        _stars = [.. objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.Magnitude).Take(StarCount)];
         _bodies = [.. objects.SkyObjects<SolarObject>(SkyObjectType.Planet).Where(body => body != objects.Earth)];
         _dots = new Dots(SceneObject,
             [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)),
@@ -30,7 +30,7 @@ public sealed class SkyDots : Component
             return;
         var (jd, dot) = (time.Jd, 0);
         foreach (var star in _stars)
-            _dots.Put(dot++, Place(viewer, star.Direction), Math.Clamp(4 - (0.7f * star.magnitude), 1.7f, 5));
+            _dots.Put(dot++, Place(viewer, star.Direction), Math.Clamp(4 - (0.7f * star.Magnitude), 1.7f, 5));
         foreach (var body in _bodies)
             _dots.Put(dot++, Place(viewer, body.GetDirection(viewer, jd, navigator)), Math.Clamp(viewer.PixelSize(body, jd) / 2, LeastBody, LargestBody));
         var look = navigator.LookRotation(jd);
@@ -43,5 +43,5 @@ public sealed class SkyDots : Component
     }
 
     private static Vector2? Place(IViewer viewer, Vector3D direction) =>
-        viewer.WorldToScreenCenteredPoint(direction) is { z: > 0 } place ? new((float)place.x, (float)place.y) : null;
+        viewer.WorldToScreenCenteredPoint(direction) is { Z: > 0 } place ? new((float)place.X, (float)place.Y) : null;
 }

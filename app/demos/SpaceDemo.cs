@@ -14,7 +14,7 @@ internal static class SpaceDemo
         SkyScene.BuildGround();
         var root = new SceneObject("BaseInterface");
         var date = root.AddText("date", "", "TextColor", "TitleSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 26), new(0, 16), HorizontalAlignment.Center));
         date.SceneObject.LocalPosition = new(0, 0, -1);
         BaseInterface.AddTo<FakeSpaceInterface>(root, it => it.Date = date);

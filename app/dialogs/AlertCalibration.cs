@@ -23,7 +23,7 @@ public class AlertCalibration : Alert
         base.OnUpdate();
 
         // As by its button, so that whoever asked is answered and the next dialog may open.
-        if (IsOpened && _switcher is { IsAvailable: true } && _compass is { Accuracy: >= GoodAccuracy } && buttonOk != null)
-            CloseAction(buttonOk.SceneObject.Name);
+        if (IsOpened && _switcher is { IsAvailable: true } && _compass is { Accuracy: >= GoodAccuracy } && OkButton != null)
+            CloseAction(OkButton.SceneObject.Name);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class AlertController
         if (AlertManager == null || AlertManager.IsAlertOpened
             || AlertManager.LoadAlert(Templates + "AlertSetCoordinates") is not AlertLocationSetCoordinates alert)
             return;
-        (alert.DefaultLocation, alert.type) = (location, "SetCoordinates");
+        (alert.DefaultLocation, alert.Type) = (location, "SetCoordinates");
         alert.OnDidClose += _ => didClose?.Invoke();
         AlertManager.ShowAlert(alert, action => completion?.Invoke(action == Alert.ButtonOk, alert.Location));
     }

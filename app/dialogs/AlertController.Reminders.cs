@@ -111,7 +111,7 @@ public sealed partial class AlertController
 
     public void SelectNoPassesObjectAlert(SkyObject skyObject, AlertCompletionHandler completion)
     {
-        var title = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle((skyObject.type, skyObject.id));
+        var title = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle((skyObject.Type, skyObject.Id));
         var days = Satellite.Of(skyObject) != null
             ? BasePassesList.KnownDaysOf(skyObject, TimeUtils.GetNowJD())
             : ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()?.DefaultJdPeriod ?? 30;

@@ -40,7 +40,7 @@ public sealed partial class AlertController
             return;
         }
 
-        (alert.type, alert.Title, alert.Text) = (type, show(alert), Text("SHARING_PREVIEW_ALERT_MESSAGE"));
+        (alert.Type, alert.Title, alert.Text) = (type, show(alert), Text("SHARING_PREVIEW_ALERT_MESSAGE"));
 
         // Whoever saves pictures at once may still want to send this one.
         var savesAtOnce = ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true;

@@ -74,7 +74,7 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
         alert.Text = Text("POLICY_ALERT_MESSAGE");
         alert.OkTitle = Text("POLICY_ALERT_BUTTON_OK");
         alert.CancelTitle = Text("POLICY_ALERT_BUTTON_CANCEL");
-        if (alert.alertText is not IndexedHrefText text)
+        if (alert.AlertText is not IndexedHrefText text)
             return;
         text.TextMaterial = ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial;
         text.IndexedHrefClicked = (_, index) => Platform.Open(Text(index == 0 ? "POLICY_ALERT_TERMS_OF_USE_URL" : "POLICY_ALERT_PRIVACY_POLICY_URL"));

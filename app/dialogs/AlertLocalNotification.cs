@@ -23,7 +23,7 @@ public class AlertLocalNotification : Alert
 
     protected override void UpdateLayout()
     {
-        Lines.Fit(contentControl!, FittedSize.X);
+        Lines.Fit(ContentControl!, FittedSize.X);
         base.UpdateLayout();
     }
 }

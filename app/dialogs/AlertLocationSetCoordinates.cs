@@ -18,10 +18,10 @@ public class AlertLocationSetCoordinates : Alert
         (OkTitle, CancelTitle) = (Localization.Localize("COORDINATES_ALERT_OK", "alerts"), Localization.Localize("COORDINATES_ALERT_CANCEL", "alerts"));
         Coordinates.Finished = () =>
         {
-            if (buttonOk is ButtonDisabled { Enabled: true } button)
+            if (OkButton is ButtonDisabled { Enabled: true } button)
                 button.OnButtonClick?.Invoke(button);
         };
-        Coordinates.TextChanged = valid => (buttonOk as ButtonDisabled)?.Enabled = valid;
+        Coordinates.TextChanged = valid => (OkButton as ButtonDisabled)?.Enabled = valid;
     }
 
     protected override void WillOpen()

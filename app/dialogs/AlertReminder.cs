@@ -79,13 +79,13 @@ public class AlertReminder : Alert
         Notification = new(notification, notification.IsAutomatic ? RoundWithStep(notification.AlertTime, true, SliderStep) : notification.AlertTime);
         (OkTitle, CancelTitle) = (Localization.Localize("REMINDER_ALERT_OK", Alerts), Localization.Localize("REMINDER_ALERT_CANCEL", Alerts));
         Title = Localization.Localize("REMINDER_ALERT_TITLE", Alerts);
-        Edit.placeHolder?.Text = Localization.Localize("REMINDER_ALERT_PLACEHOLDER", Alerts);
+        Edit.PlaceHolder?.Text = Localization.Localize("REMINDER_ALERT_PLACEHOLDER", Alerts);
         Slider.Progress = ProgressOf(Notification.AlertTime);
         SliderMin?.Text = "0";
         SliderMax?.Text = Localization.Localize("ONE_DAY");
 
         Date?.Text = notification.IsAutomatic ? "" : notification.FormatFullDate();
-        LocationText.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
+        LocationText.Text = notification is { IsAutomatic: true, Location.Kind: Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")
             : notification.FormatLocation();
         Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
@@ -120,7 +120,7 @@ public class AlertReminder : Alert
 
     protected override void UpdateLayout()
     {
-        Lines.Fit(contentControl!, FittedSize.X);
+        Lines.Fit(ContentControl!, FittedSize.X);
         base.UpdateLayout();
     }
 
@@ -174,11 +174,11 @@ public class AlertReminder : Alert
         var (isNamed, isInTime, isDouble) = (!string.IsNullOrWhiteSpace(Edit.Text), IsIntervalValid, HasNotification);
         _wasInTime = isInTime;
         var isRefused = isDouble || (!isInTime && _isLeadChosen);
-        (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
+        (OkButton as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
         SliderText.Text = Notification.FormatTimeComment(Notification.AlertTime);
-        SliderText.colorTag = isRefused ? "AlertRequiredField" : "AlertWhiteText";
+        SliderText.ColorTag = isRefused ? "AlertRequiredField" : "AlertWhiteText";
         IntervalText.Text = FormatInterval(isNamed, isInTime, isDouble);
-        IntervalText.colorTag = isRefused ? "AlertRequiredField" : "SecondaryTextColor";
+        IntervalText.ColorTag = isRefused ? "AlertRequiredField" : "SecondaryTextColor";
         EditFrame?.SetActive(!isNamed);
         UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
     }

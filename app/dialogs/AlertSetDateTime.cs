@@ -51,7 +51,7 @@ public class AlertSetDateTime : Alert
         {
             _mayChoose = value;
             TabControl.SetActive(value);
-            contentControl!.DesignSize = contentControl.DesignSize with { Y = value ? _height : _height - TabControl.DesignSize.Y };
+            ContentControl!.DesignSize = ContentControl.DesignSize with { Y = value ? _height : _height - TabControl.DesignSize.Y };
             UpdateLayout();
         }
     }
@@ -59,7 +59,7 @@ public class AlertSetDateTime : Alert
     /// <summary>What the drums show, at the place and in the zone that were set.</summary>
     public SkyParams JDTimePick
     {
-        get => new(Picked.jd, _params);
+        get => new(Picked.Jd, _params);
         set
         {
             _params = value;
@@ -76,7 +76,7 @@ public class AlertSetDateTime : Alert
         get
         {
             var (year, month, day, hour, minute) = Picker.Time;
-            if ((year, month, day, hour, minute) == (_turnedTo.year, _turnedTo.month, _turnedTo.day, _turnedTo.hour, _turnedTo.minute))
+            if ((year, month, day, hour, minute) == (_turnedTo.Year, _turnedTo.Month, _turnedTo.Day, _turnedTo.Hour, _turnedTo.Minute))
                 return _turnedTo;
             return new(year, month, day, hour, minute, 0, Zone);
         }
@@ -90,7 +90,7 @@ public class AlertSetDateTime : Alert
         else
             Log.Error($"limit is null! {minDate}, {maxDate}");
         if (_minDate is { } min && _maxDate is { } max && Ends(min, max) is var (first, last, _))
-            (Picker.Year.MinIndex, Picker.Year.MaxIndex) = (first.year, last.year);
+            (Picker.Year.MinIndex, Picker.Year.MaxIndex) = (first.Year, last.Year);
     }
 
     public void SetAlertText()
@@ -103,7 +103,7 @@ public class AlertSetDateTime : Alert
     protected override void OnCreate()
     {
         base.OnCreate();
-        _height = contentControl!.DesignSize.Y;
+        _height = ContentControl!.DesignSize.Y;
         (OkTitle, CancelTitle) = (Localization.Localize("DATETIME_ALERT_OK", Alerts), Localization.Localize("DATETIME_ALERT_CANCEL", Alerts));
         TabControl.Init([Localization.Localize("DATETIME_ALERT_TAB_DATE_TIME", Alerts),
             Localization.Localize("DATETIME_ALERT_TAB_DATE", Alerts), Localization.Localize("DATETIME_ALERT_TAB_TIME", Alerts)]);
@@ -127,7 +127,7 @@ public class AlertSetDateTime : Alert
             return;
         }
 
-        var differs = Cut(Picked.jd) != Cut(TimeUtils.GetNowJD());
+        var differs = Cut(Picked.Jd) != Cut(TimeUtils.GetNowJD());
         if (differs && IsNow)
             Turn(TimeUtils.GetNowJD());
         TimeResetButton.Enabled = differs && !IsNow && IsAllowed(new(TimeUtils.GetNowJD(), Zone));
@@ -136,12 +136,12 @@ public class AlertSetDateTime : Alert
 
     /// <summary>The beginning of the minute or the day in which an instant lies.</summary>
     private double Cut(double jd) => TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
-        ? new AstroDate(jd, Zone).StartOfMinute.jd : TimeUtils.StartOfDay(jd, Zone);
+        ? new AstroDate(jd, Zone).StartOfMinute.Jd : TimeUtils.StartOfDay(jd, Zone);
 
     private void Turn(double jd)
     {
         _turnedTo = new(jd, Zone);
-        Picker.Time = (_turnedTo.year, _turnedTo.month, _turnedTo.day, _turnedTo.hour, _turnedTo.minute);
+        Picker.Time = (_turnedTo.Year, _turnedTo.Month, _turnedTo.Day, _turnedTo.Hour, _turnedTo.Minute);
     }
 
     private void ResetTime()
@@ -164,12 +164,12 @@ public class AlertSetDateTime : Alert
     {
         const double Year = 366;
         var (first, last, isWholeYears) = Ends(min, max);
-        var hasHours = TextMode == AlertSetDateTimeTextMode.DateTime && max.jd - min.jd <= Year;
+        var hasHours = TextMode == AlertSetDateTimeTextMode.DateTime && max.Jd - min.Jd <= Year;
         return Localization.Localize(isWholeYears ? "DATETIME_ALERT_YEARS" : "DATETIME_ALERT_LIMITS", Alerts)
             .Replace("%{RT_minDate}", Write(first), StringComparison.Ordinal)
             .Replace("%{RT_maxDate}", Write(last), StringComparison.Ordinal);
 
-        string Write(AstroDate date) => isWholeYears ? DateTimeFormatter.FormatYearInDate(date.year)
+        string Write(AstroDate date) => isWholeYears ? DateTimeFormatter.FormatYearInDate(date.Year)
             : hasHours ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
             : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
     }
@@ -178,10 +178,10 @@ public class AlertSetDateTime : Alert
     private static (AstroDate First, AstroDate Last, bool IsWholeYears) Ends(AstroDate min, AstroDate max)
     {
         var (first, last) = (min.AddDays(1), max.AddDays(-1));
-        return first is { month: 1, day: <= 2 } && last is { month: 12, day: >= 30 } ? (first, last, true) : (min, max, false);
+        return first is { Month: 1, Day: <= 2 } && last is { Month: 12, Day: >= 30 } ? (first, last, true) : (min, max, false);
     }
 
-    private void Enable(bool isEnabled) => (buttonOk as ButtonDisabled)?.Enabled = isEnabled;
+    private void Enable(bool isEnabled) => (OkButton as ButtonDisabled)?.Enabled = isEnabled;
 
     private void SwitchDateTimeDrum(string tab)
     {

@@ -8,17 +8,17 @@ public class AlertSharingSkyCurve : Alert
     private string? _imagePath;
     private bool _wasPortrait;
 
-    public Sprite? image { get; set; }
+    public Sprite? Image { get; set; }
 
     /// <summary>The framed area behind the texts.</summary>
-    public Control? substrate { get; set; }
-    public Control? buttonsControl { get; set; }
+    public Control? Substrate { get; set; }
+    public Control? ButtonsControl { get; set; }
 
     // Points.
-    public float offsetInPortrait { get; set; }
-    public float offsetInLandscape { get; set; }
-    public float buttonsSpacingInPortrait { get; set; }
-    public float buttonsSpacingInLandscape { get; set; }
+    public float OffsetInPortrait { get; set; }
+    public float OffsetInLandscape { get; set; }
+    public float ButtonsSpacingInPortrait { get; set; }
+    public float ButtonsSpacingInLandscape { get; set; }
 
     /// <summary>Pixels around the frame that the picture has.</summary>
     public Insets FrameInsets { get; set; }
@@ -33,7 +33,7 @@ public class AlertSharingSkyCurve : Alert
             field?.Dispose();
             field = value;
             if (value != null)
-                image?.SetTexture(value);
+                Image?.SetTexture(value);
             base.OnOrientationChanged();
         }
     }
@@ -77,40 +77,40 @@ public class AlertSharingSkyCurve : Alert
 
     protected override void UpdateInnerLayout()
     {
-        if (image == null || substrate == null || buttonsControl == null || messageControl == null
-            || alertText == null || buttonOk == null || buttonCancel == null)
+        if (Image == null || Substrate == null || ButtonsControl == null || MessageControl == null
+            || AlertText == null || OkButton == null || CancelButton == null)
             return;
         var room = Size(true);
         if (ImageTexture is { } picture)
-            image.DesignSize = new(room.X, room.X * picture.Height / picture.Width);
-        var (left, right, bottom) = (FrameInsets.left / PixelScale, FrameInsets.right / PixelScale, FrameInsets.bottom / PixelScale);
-        (substrate.BorderMin, substrate.BorderMax) = (new(left, bottom), substrate.BorderMax with { X = right });
-        var sides = Device.IsPortrait ? offsetInPortrait : offsetInLandscape;
+            Image.DesignSize = new(room.X, room.X * picture.Height / picture.Width);
+        var (left, right, bottom) = (FrameInsets.Left / PixelScale, FrameInsets.Right / PixelScale, FrameInsets.Bottom / PixelScale);
+        (Substrate.BorderMin, Substrate.BorderMax) = (new(left, bottom), Substrate.BorderMax with { X = right });
+        var sides = Device.IsPortrait ? OffsetInPortrait : OffsetInLandscape;
         var width = room.X - left - right - (2 * sides);
-        var spacing = Device.IsPortrait ? buttonsSpacingInPortrait : buttonsSpacingInLandscape;
-        buttonsControl.DesignSize = new(0, WholePixel(PlaceButtons(width, spacing, Device.IsPortrait)));
-        (messageControl.BorderMin, messageControl.BorderMax) = (messageControl.BorderMin with { X = sides }, messageControl.BorderMax with { X = sides });
+        var spacing = Device.IsPortrait ? ButtonsSpacingInPortrait : ButtonsSpacingInLandscape;
+        ButtonsControl.DesignSize = new(0, WholePixel(PlaceButtons(width, spacing, Device.IsPortrait)));
+        (MessageControl.BorderMin, MessageControl.BorderMax) = (MessageControl.BorderMin with { X = sides }, MessageControl.BorderMax with { X = sides });
 
-        var above = Top(buttonsControl);
-        if (alertText.Text.Length > 0)
+        var above = Top(ButtonsControl);
+        if (AlertText.Text.Length > 0)
         {
-            alertText.SetExpectedWidth(width);
-            alertText.BorderMin = alertText.BorderMin with { Y = above };
-            above = Top(alertText);
+            AlertText.SetExpectedWidth(width);
+            AlertText.BorderMin = AlertText.BorderMin with { Y = above };
+            above = Top(AlertText);
         }
 
-        if (alertTitle != null)
+        if (AlertTitle != null)
         {
-            alertTitle.SetActive(alertTitle.Text.Length > 0);
-            if (alertTitle.Text.Length > 0)
+            AlertTitle.SetActive(AlertTitle.Text.Length > 0);
+            if (AlertTitle.Text.Length > 0)
             {
-                alertTitle.SetExpectedWidth(width);
-                alertTitle.BorderMin = alertTitle.BorderMin with { Y = above };
-                above = Top(alertTitle);
+                AlertTitle.SetExpectedWidth(width);
+                AlertTitle.BorderMin = AlertTitle.BorderMin with { Y = above };
+                above = Top(AlertTitle);
             }
         }
 
-        substrate.DesignSize = substrate.DesignSize with { Y = above };
+        Substrate.DesignSize = Substrate.DesignSize with { Y = above };
         SceneObject.Get<IPanelAnimation>()?.Init(room);
     }
 

@@ -17,7 +17,7 @@ public sealed class DialogLines(SceneObject home, float top = 0)
     public SpriteText Add(string name, string color = "SecondaryTextColor")
     {
         var line = home.AddText(name, "", color, "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.multiline) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.Multiline) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, top + (_texts.Count * Height)), true));
         _texts.Add(line);
         return line;

@@ -29,7 +29,7 @@ internal static class PickerDialogTemplates
     {
         var entry = CoordinateTemplates.AddEntry<CoordinateValidatorDMS>(alert.AddContent(0), 0);
         (entry.BorderMin, entry.BorderMax) = (new(-20, 0), new(-20, 0));
-        alert.contentControl!.DesignSize = new(0, entry.DesignSize.Y);
+        alert.ContentControl!.DesignSize = new(0, entry.DesignSize.Y);
         alert.Coordinates = entry;
     }, Wide);
 
@@ -64,11 +64,11 @@ internal static class PickerDialogTemplates
             alert.Date = lines.Add("date", "TextColor");
         (alert.ObjectText, alert.LocationText) = (lines.Add("object"), lines.Add("location"));
         alert.CoordinatesText = isAutomatic
-            ? new SceneObject("coordinates", content).Add<SpriteText>(text => text.font = InterfaceFonts.Regular)
+            ? new SceneObject("coordinates", content).Add<SpriteText>(text => text.Font = InterfaceFonts.Regular)
             : lines.Add("coordinates");
         alert.IntervalText = content.AddText("interval", "", "SecondaryTextColor", before: text =>
         {
-            (text.Anchor, text.DesignSize, text.multiline, text.RichText, text.MinCharacterSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), true, true, 13);
+            (text.Anchor, text.DesignSize, text.Multiline, text.RichText, text.MinCharacterSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), true, true, 13);
             text.BorderMin = new(0, 60);
         });
 
@@ -76,7 +76,7 @@ internal static class PickerDialogTemplates
         (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), new(-14, 20), new(LeadWidth, 0));
         alert.Slider = slider;
         alert.SliderText = Caption("lead", HorizontalAlignment.Right, 30, 0);
-        (alert.SliderText.characterSizeTag, alert.SliderText.colorTag) = ("TextSize", "TextColor");
+        (alert.SliderText.CharacterSizeTag, alert.SliderText.ColorTag) = ("TextSize", "TextColor");
         (alert.SliderText.Anchor, alert.SliderText.DesignSize, alert.SliderText.MinCharacterSize) = ([MAX_SIDE, MIN_SIDE], new(LeadWidth, 20), 13);
 
         // Clear of the keyboard's ring round the slider.
@@ -84,7 +84,7 @@ internal static class PickerDialogTemplates
 
         SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
             content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.BorderMin, text.BorderMax) =
+            (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.BorderMin, text.BorderMax) =
                 ([BOTH_SIDE, MIN_SIDE], new(0, 20), side, new(0, bottom), new(right, 0)));
     }, Wide);
 }

@@ -133,7 +133,7 @@ public static class ReminderTexts
             return false;
         var (passes, zone) = (new SatelliteAppearancesProvider(satellite, navigator, sun), moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         return passes.AllAppearances(int.MaxValue, moment.Jd - Before, moment.Jd + SkyParams.Minute, zone)
-            .Any(pass => pass.rise - SkyParams.Minute < moment.Jd && (pass.set == 0 || pass.set + SkyParams.Minute > moment.Jd)
+            .Any(pass => pass.Rise - SkyParams.Minute < moment.Jd && (pass.Set == 0 || pass.Set + SkyParams.Minute > moment.Jd)
                 && !passes.IsVisible(pass, zone));
     }
 
@@ -143,7 +143,7 @@ public static class ReminderTexts
     private static ISkyObjectsInfoProvider? Info => ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
     private static string Text(string key) => Localization.Localize(Names + key, "alerts");
-    private static string Title(SkyObject about) => Info?.GetTitle((about.type, about.id)) ?? "";
+    private static string Title(SkyObject about) => Info?.GetTitle((about.Type, about.Id)) ?? "";
 
     /// <summary>What stands in the middle of the view.</summary>
     private static string SkyCaptions()

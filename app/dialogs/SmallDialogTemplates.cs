@@ -14,13 +14,13 @@ internal static class SmallDialogTemplates
     [Resource("Templates/Interface/Alerts/AlertPolicy")]
     private static void AlertPolicy(SceneObject root) => root.AddDialog<Alert>(hasCancel: true, alert =>
     {
-        var plain = alert.alertText!;
+        var plain = alert.AlertText!;
         var home = plain.SceneObject.Parent!;
         plain.SceneObject.Destroy();
-        alert.alertText = home.AddFilling<IndexedHrefText>("text", text =>
+        alert.AlertText = home.AddFilling<IndexedHrefText>("text", text =>
         {
-            (text.font, text.colorTag, text.characterSizeTag) = (plain.font, plain.colorTag, plain.characterSizeTag);
-            (text.multiline, text.MinCharacterSize, text.RichText) = (true, plain.MinCharacterSize, true);
+            (text.Font, text.ColorTag, text.CharacterSizeTag) = (plain.Font, plain.ColorTag, plain.CharacterSizeTag);
+            (text.Multiline, text.MinCharacterSize, text.RichText) = (true, plain.MinCharacterSize, true);
             (text.BorderMin, text.BorderMax) = (plain.BorderMin, plain.BorderMax);
         });
     });
@@ -28,26 +28,26 @@ internal static class SmallDialogTemplates
     [Resource("Templates/Interface/Alerts/AlertSharingSkyCurve")]
     private static void AlertSharingSkyCurve(SceneObject root) => root.AddDialog<AlertSharingSkyCurve>(hasCancel: true, alert =>
     {
-        var box = alert.boxControl!;
+        var box = alert.BoxControl!;
         box.Anchor = [BOTH_SIDE, BOTH_SIDE];
         foreach (var part in new[] { "shadow", "background", "frame" })
             box.SceneObject.Find(part)!.Destroy();
-        alert.image = new SceneObject("image", box.SceneObject).Add<Sprite>(picture =>
+        alert.Image = new SceneObject("image", box.SceneObject).Add<Sprite>(picture =>
         {
-            (picture.material, picture.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-            (picture.uv_width, picture.uv_height, picture.uv_size) = (1, 1, new(1));
+            (picture.Material, picture.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+            (picture.UvWidth, picture.UvHeight, picture.UvSize) = (1, 1, new(1));
         });
-        alert.image.SceneObject.Index = 0;
-        alert.substrate = box.SceneObject.AddShape("substrate", "round-16", "DialogColor", shape => shape.Anchor = [BOTH_SIDE, MIN_SIDE]);
-        var message = alert.messageControl!;
-        message.SceneObject.SetParent(alert.substrate.SceneObject);
-        (alert.buttonsControl = box.GetChild<Control>("buttons"))!.SceneObject.SetParent(message.SceneObject);
-        (alert.buttonsControl!.BorderMin, alert.buttonsControl.BorderMax) = (new(0, Inside), new(0, 16));
-        alert.titleControl!.SceneObject.Active = false;
-        alert.alertTitle!.SceneObject.SetParent(message.SceneObject);
-        foreach (var text in new[] { alert.alertTitle, alert.alertText! })
+        alert.Image.SceneObject.Index = 0;
+        alert.Substrate = box.SceneObject.AddShape("substrate", "round-16", "DialogColor", shape => shape.Anchor = [BOTH_SIDE, MIN_SIDE]);
+        var message = alert.MessageControl!;
+        message.SceneObject.SetParent(alert.Substrate.SceneObject);
+        (alert.ButtonsControl = box.GetChild<Control>("buttons"))!.SceneObject.SetParent(message.SceneObject);
+        (alert.ButtonsControl!.BorderMin, alert.ButtonsControl.BorderMax) = (new(0, Inside), new(0, 16));
+        alert.TitleControl!.SceneObject.Active = false;
+        alert.AlertTitle!.SceneObject.SetParent(message.SceneObject);
+        foreach (var text in new[] { alert.AlertTitle, alert.AlertText! })
             (text.Anchor, text.BorderMin, text.BorderMax, text.HasVerticalLimit) = ([BOTH_SIDE, MIN_SIDE], default, new(0, 8), false);
-        alert.alertTitle.BorderMax = new(0, Inside);
-        (alert.offsetInPortrait, alert.offsetInLandscape, alert.buttonsSpacingInPortrait, alert.buttonsSpacingInLandscape) = (Inside, Inside, 8, 8);
+        alert.AlertTitle.BorderMax = new(0, Inside);
+        (alert.OffsetInPortrait, alert.OffsetInLandscape, alert.ButtonsSpacingInPortrait, alert.ButtonsSpacingInLandscape) = (Inside, Inside, 8, 8);
     }, hasOther: true);
 }

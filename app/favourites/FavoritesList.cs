@@ -10,19 +10,19 @@ public sealed class FavoritesList : SortBaseList
     private FavoritesState? _favoritesState;
 
     /// <summary>Stands in the empty list; from the template.</summary>
-    public SpriteText? _descriptionText { get; set; }
+    public SpriteText? DescriptionText { get; set; }
 
     public override string GetSortingTab() => _favoritesState?.SortingTab ?? "0";
 
     public override void Init(INavigationPanel? panel)
     {
         base.Init(panel);
-        if (_favorites != null || _favoritesProvider == null)
+        if (_favorites != null || FavoritesProvider == null)
             return;
-        _favorites = _favoritesProvider;
+        _favorites = FavoritesProvider;
         _favorites.SkyObjectRemoved += OnSkyObjectRemoved;
         _favorites.CalendarEventRemoved += OnCalendarEventRemoved;
-        _descriptionText?.Text = Localization.Localize("EMPTY_FAVORITES_LIST_DESCRIPTION");
+        DescriptionText?.Text = Localization.Localize("EMPTY_FAVORITES_LIST_DESCRIPTION");
         FavoriteNavigationSourse = NavigationSource.List;
     }
 
@@ -34,7 +34,7 @@ public sealed class FavoritesList : SortBaseList
             return;
         }
         var place = its.ScrollPosition;
-        (_favoritesState, _currentParam) = (its, its.CurrentParams);
+        (_favoritesState, CurrentParam) = (its, its.CurrentParams);
         base.SetState(state, nowParam, skyObjects, events);
         ScrollToPos(place, animated: false, discrete: false);
         UpdateDescription();
@@ -49,7 +49,7 @@ public sealed class FavoritesList : SortBaseList
     public override void OnLayout()
     {
         base.OnLayout();
-        _favoritesState?.ScrollPosition = (float)scrollPosition;
+        _favoritesState?.ScrollPosition = (float)ScrollPosition;
     }
 
     protected override void Ended()
@@ -64,12 +64,12 @@ public sealed class FavoritesList : SortBaseList
 
     private void Remove(Predicate<SearchItem> isGone)
     {
-        if (_items.FindIndex(isGone) is not (>= 0 and var index))
+        if (Items.FindIndex(isGone) is not (>= 0 and var index))
             return;
-        _items.RemoveAt(index);
+        Items.RemoveAt(index);
         Sort(GetSortingTab(), keepsPlace: true);
         UpdateDescription();
     }
 
-    private void UpdateDescription() => _descriptionText?.parent?.SetActive(_items.Count == 0);
+    private void UpdateDescription() => DescriptionText?.Parent?.SetActive(Items.Count == 0);
 }

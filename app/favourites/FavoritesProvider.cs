@@ -16,7 +16,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
 {
     private const int MaxCountElements = 200;
     private const double SecondsInAFrame = 0.004;
-    private const string fileName = "FavoritesObjects.json";
+    private const string FileName = "FavoritesObjects.json";
 
     private readonly IObjects _objects = ServiceInitializer.Instance<IObjects>()!;
     private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
@@ -45,15 +45,15 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
     public event Action<CalendarEvent>? CalendarEventRemoved;
 
     // Registry and calendar may have a newer one by now.
-    public List<SkyObject> SkyObjects => [.. _skyObjects.Values.Select(one => _objects.SkyObject(one.type, one.id) ?? one)];
+    public List<SkyObject> SkyObjects => [.. _skyObjects.Values.Select(one => _objects.SkyObject(one.Type, one.Id) ?? one)];
     public List<CalendarEvent> Events => [.. _events.Select(one => _calendar?.GetEvent(one.Key) ?? one.Value)];
 
     public void Add(SkyObject? obj, INavigationPanel? panel, NavigationSource source)
     {
-        if (IsFull() || obj == null || !_skyObjects.TryAdd((obj.type, obj.id), obj))
+        if (IsFull() || obj == null || !_skyObjects.TryAdd((obj.Type, obj.Id), obj))
             return;
         _aggregator?.FavoriteAdd(obj, panel, source);
-        Save(keys => keys.Objects.Add((obj.type, obj.id)));
+        Save(keys => keys.Objects.Add((obj.Type, obj.Id)));
     }
 
     /// <summary>An event without a number was computed for one place and moment: nobody could find it again.</summary>
@@ -72,11 +72,11 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
 
     public void Remove(SkyObject? obj, INavigationPanel? panel, NavigationSource source)
     {
-        if (obj == null || !_skyObjects.Remove((obj.type, obj.id)))
+        if (obj == null || !_skyObjects.Remove((obj.Type, obj.Id)))
             return;
         SkyObjectRemoved?.Invoke(obj);
         _aggregator?.FavoriteRemove(obj, panel, source);
-        Save(keys => keys.Objects.Remove((obj.type, obj.id)));
+        Save(keys => keys.Objects.Remove((obj.Type, obj.Id)));
     }
 
     public void Remove(CalendarEvent? e, INavigationPanel? panel, NavigationSource source)
@@ -93,7 +93,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         Save(keys => keys.Events.Remove(id));
     }
 
-    public bool Contains(SkyObject? skyObject) => skyObject != null && _skyObjects.ContainsKey((skyObject.type, skyObject.id));
+    public bool Contains(SkyObject? skyObject) => skyObject != null && _skyObjects.ContainsKey((skyObject.Type, skyObject.Id));
 
     /// <summary>One above the horizon stands for its object.</summary>
     public bool Contains(CalendarEvent? e) =>
@@ -106,7 +106,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
             Save();
     }
 
-    private static JsonUserFile<FavoriteKeys> Store(string folder) => new(Path.Combine(folder, fileName), FavoriteKeys.Read, FavoriteKeys.Write);
+    private static JsonUserFile<FavoriteKeys> Store(string folder) => new(Path.Combine(folder, FileName), FavoriteKeys.Read, FavoriteKeys.Write);
 
     private void OnCalendarDataUpdated(object sender, bool success, bool notModified)
     {
@@ -128,7 +128,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         if (_skyObjects.Count + _events.Count > 0 || Store(Paths.TemporaryCachePath).Read() is not { } old)
             return null;
         if (_file.Change(now => now ?? old))
-            Utils.DeleteFileSafe(Path.Combine(Paths.TemporaryCachePath, fileName));
+            Utils.DeleteFileSafe(Path.Combine(Paths.TemporaryCachePath, FileName));
         return old;
     }
 
@@ -208,7 +208,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
         _server?.RequestObjects(ServerObjectsProviderInitializer.FavoriteObjectsTag, new(missing, objects =>
         {
             foreach (var one in objects)
-                _skyObjects[(one.type, one.id)] = one;
+                _skyObjects[(one.Type, one.Id)] = one;
             foreach (var gone in missing.Where(key => !_skyObjects.ContainsKey(key)))
                 _outdated.Add(keys => keys.Objects.Remove(gone));
         }));

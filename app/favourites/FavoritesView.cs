@@ -8,7 +8,7 @@ public sealed class FavoritesView : BaseItemListPanel
     private FavoritesState? _state;
 
     /// <summary>From the template.</summary>
-    public FavoritesList? _list { get; set; }
+    public FavoritesList? List { get; set; }
 
     public override void SetStateSource(NavigationSource source) => _state?.Source = source;
     public override (SkyParams, bool) GetStateParams() => (_state!.CurrentParams, _state.IsNow);
@@ -32,17 +32,17 @@ public sealed class FavoritesView : BaseItemListPanel
             return;
         var favorites = ServiceInitializer.Instance<IFavoritesProvider>();
         var (objects, events) = (favorites?.SkyObjects ?? [], favorites?.Events ?? []);
-        _state.Init(_timeProvider!, sky.LocationProvider);
-        _list?.Init(this);
-        _list?.SetState(_state, sky.SkyParamsProvider().Now, [.. objects], events);
+        _state.Init(TimeProvider!, sky.LocationProvider);
+        List?.Init(this);
+        List?.SetState(_state, sky.SkyParamsProvider().Now, [.. objects], events);
         ServiceInitializer.Instance<IFavoritesAggregator>()?.FavoriteOpen(events.Count, objects.Count);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _title?.Text = Localization.Localize("FAVORITES_OBJECTS");
-        if (_list is not { } list)
+        Title?.Text = Localization.Localize("FAVORITES_OBJECTS");
+        if (List is not { } list)
             return;
         (list.ObjectTimeClicked, list.ObjectTimeLongPressed, list.ObjectViewInSkyClicked, list.ObjectItemSelected) =
             (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);

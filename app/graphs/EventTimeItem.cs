@@ -52,7 +52,7 @@ public sealed partial class EventTimeItem : Control
     public void SetColorByTag(string colorTag)
     {
         if (Label?.SceneObject.Get<HrefAnalyzer>() is { } links)
-            links.normal = links.selected = colorTag;
+            links.Normal = links.Selected = colorTag;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 

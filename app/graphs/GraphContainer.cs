@@ -9,17 +9,17 @@ public class GraphContainer : Control
     private ITimeProvider? _timeProvider;
 
     // From the template.
-    public GraphFactory _graphFactory { get; set; } = null!;
-    public GraphControl _graph { get; set; } = null!;
-    public LegendControl? _legend { get; set; }
+    public GraphFactory GraphFactory { get; set; } = null!;
+    public GraphControl Graph { get; set; } = null!;
+    public LegendControl? Legend { get; set; }
 
     /// <summary>Comes in front of the graph while it doesn't follow.</summary>
-    public Control? _background { get; set; }
-    public SpriteText? _warningText { get; set; }
-    public SpriteText? _outsideBordersText { get; set; }
+    public Control? Background { get; set; }
+    public SpriteText? WarningText { get; set; }
+    public SpriteText? OutsideBordersText { get; set; }
 
     /// <summary>Seconds.</summary>
-    public float _backgroundAnimationTime { get; set; } = 0.2f;
+    public float BackgroundAnimationTime { get; set; } = 0.2f;
 
     /// <summary>Set before <see cref="Init(SkyObject)"/>.</summary>
     public TimeMachine? TimeMachine { get; set; }
@@ -52,17 +52,17 @@ public class GraphContainer : Control
     /// <summary>Shows the graph of this kind, once objects are set.</summary>
     public void ChangeMode(GraphProviderType providerType)
     {
-        if (_graphFactory.GetGraphProvider(providerType) is not { } provider)
+        if (GraphFactory.GetGraphProvider(providerType) is not { } provider)
             return;
         if (TimeMachine is { } machine)
-            _graph.IsUpdating = () => machine.IsSpinnerInsideBorders && Math.Abs(machine.JdSpeed) < provider.HorizontalGridUpdatingSpeed;
-        _graph.Init(provider);
+            Graph.IsUpdating = () => machine.IsSpinnerInsideBorders && Math.Abs(machine.JdSpeed) < provider.HorizontalGridUpdatingSpeed;
+        Graph.Init(provider);
     }
 
     /// <summary>Points of graph and legend at this width.</summary>
     public float Height(float parentWidth)
     {
-        var height = _graph.DesignSize.Y + (_legend?.Height(parentWidth) ?? 0);
+        var height = Graph.DesignSize.Y + (Legend?.Height(parentWidth) ?? 0);
         DesignSize = DesignSize with { Y = height };
         return height;
     }
@@ -73,29 +73,29 @@ public class GraphContainer : Control
         if (TimeMachine is not { } machine)
             return;
         var isInside = machine.IsSpinnerInsideBorders;
-        Show(_warningText, isInside && !_graph.IsUpdating());
-        Show(_outsideBordersText, !isInside);
+        Show(WarningText, isInside && !Graph.IsUpdating());
+        Show(OutsideBordersText, !isInside);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _warningText?.Text = "%%ALTGRAPH_FAST_MOVEMENT%%";
-        _outsideBordersText?.Text = "%%NO_DATA_FOR_THE_SELECTED_TIME%%";
-        _background?.alpha = 0;
-        Show(_warningText, false);
-        Show(_outsideBordersText, false);
+        WarningText?.Text = "%%ALTGRAPH_FAST_MOVEMENT%%";
+        OutsideBordersText?.Text = "%%NO_DATA_FOR_THE_SELECTED_TIME%%";
+        Background?.Alpha = 0;
+        Show(WarningText, false);
+        Show(OutsideBordersText, false);
         ServiceInitializer.Instance<NavigationManager>()?.MinimizationStarted += OnMinimizationStarted;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_background is not { } ground)
+        if (Background is not { } ground)
             return;
-        var alpha = ground.alpha;
-        MathEx.go_to(ref alpha, _graph.IsUpdating() ? 0 : 1, Clock.Delta / _backgroundAnimationTime);
-        ground.alpha = alpha;
+        var alpha = ground.Alpha;
+        MathEx.GoTo(ref alpha, Graph.IsUpdating() ? 0 : 1, Clock.Delta / BackgroundAnimationTime);
+        ground.Alpha = alpha;
     }
 
     protected override void OnDestroy()
@@ -104,7 +104,7 @@ public class GraphContainer : Control
         base.OnDestroy();
     }
 
-    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _graph.StopSlide();
+    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => Graph.StopSlide();
 
     private static void Show(Control? control, bool isShown)
     {
@@ -116,7 +116,7 @@ public class GraphContainer : Control
     {
         if (TimeProvider is not { } time)
             return;
-        _graphFactory.InitGraphProviders(objects, time, marks, JdLongPressed);
-        _legend?.Init(objects);
+        GraphFactory.InitGraphProviders(objects, time, marks, JdLongPressed);
+        Legend?.Init(objects);
     }
 }

@@ -20,14 +20,14 @@ public sealed class GraphControl : Control
     private Func<float, bool>? _slide;
 
     // From the template.
-    public Control _horizontalGridControl { get; set; } = null!;
-    public Control _verticalGridControl { get; set; } = null!;
-    public Control _lineGridControl { get; set; } = null!;
-    public Curve _toJdSlideCurve { get; set; } = Curve.InOutCubic;
+    public Control HorizontalGridControl { get; set; } = null!;
+    public Control VerticalGridControl { get; set; } = null!;
+    public Control LineGridControl { get; set; } = null!;
+    public Curve ToJdSlideCurve { get; set; } = Curve.InOutCubic;
 
     /// <summary>Seconds.</summary>
-    public float _toJdSlideDuration { get; set; } = 0.5f;
-    public float _toPosSlideDuration { get; set; } = 0.8f;
+    public float ToJdSlideDuration { get; set; } = 0.5f;
+    public float ToPosSlideDuration { get; set; } = 0.8f;
 
     /// <summary>Whether the graph follows the time.</summary>
     public Func<bool> IsUpdating { get; set; } = static () => true;
@@ -61,9 +61,9 @@ public sealed class GraphControl : Control
         _slide = seconds =>
         {
             elapsed += seconds;
-            var share = AnimatedFloat.ProgressCurveValue(Math.Min(1, elapsed / _toJdSlideDuration), _toJdSlideCurve);
+            var share = AnimatedFloat.ProgressCurveValue(Math.Min(1, elapsed / ToJdSlideDuration), ToJdSlideCurve);
             Change(clock => clock.Jd = fromJd + (way * share));
-            return elapsed < _toJdSlideDuration;
+            return elapsed < ToJdSlideDuration;
         };
     }
 
@@ -75,9 +75,9 @@ public sealed class GraphControl : Control
         _slide = seconds =>
         {
             elapsed += seconds;
-            var left = 1 - Math.Min(1, elapsed / _toPosSlideDuration);
+            var left = 1 - Math.Min(1, elapsed / ToPosSlideDuration);
             ApplyTouchDelta(deltaPos * (left * left * seconds / UsualFrame));
-            return elapsed < _toPosSlideDuration;
+            return elapsed < ToPosSlideDuration;
         };
     }
 
@@ -112,8 +112,8 @@ public sealed class GraphControl : Control
 
         // The curves go on while the time races.
         var isUpdating = IsUpdating();
-        Show(_horizontalGridControl, isUpdating);
-        Show(_verticalGridControl, isUpdating);
+        Show(HorizontalGridControl, isUpdating);
+        Show(VerticalGridControl, isUpdating);
         var size = Size(true);
         if (size.X <= 0)
             return;
@@ -126,8 +126,8 @@ public sealed class GraphControl : Control
         var (center, period, update) = (provider.TrajectoryCenterJd, provider.TrajectoryPeriod, provider.HorizontalGridUpdatePeriod);
         if (isNew)
         {
-            provider.CreateVerticalGrid(_verticalGridControl, center);
-            provider.CreateHorizontalGrid(_horizontalGridControl, center);
+            provider.CreateVerticalGrid(VerticalGridControl, center);
+            provider.CreateHorizontalGrid(HorizontalGridControl, center);
             _centerJdUpdate = 0;
         }
         if (Math.Abs(_centerJdUpdate - center) >= update)
@@ -136,14 +136,14 @@ public sealed class GraphControl : Control
             _centerJdUpdate = center;
             MoveLayer(0);
             provider.UpdateVerticalItems(center);
-            provider.UpdateHorizontalItems(_horizontalGridControl, center);
+            provider.UpdateHorizontalItems(HorizontalGridControl, center);
             provider.UpdateLines();
-            provider.CreateEvents(_horizontalGridControl, center, center - period + update, center + period + update);
+            provider.CreateEvents(HorizontalGridControl, center, center - period + update, center + period + update);
         }
         MoveLayer((float)(provider.PointsPerJd(size) * (_centerJdUpdate - center)));
         provider.UpdatePoints();
-        provider.UpdateEvents(_horizontalGridControl, center);
-        provider.UpdateGridItemsAlpha(_horizontalGridControl);
+        provider.UpdateEvents(HorizontalGridControl, center);
+        provider.UpdateGridItemsAlpha(HorizontalGridControl);
     }
 
     protected override void OnUpdate()
@@ -165,18 +165,18 @@ public sealed class GraphControl : Control
             layer.SceneObject.Active = isShown;
     }
 
-    private void MoveLayer(float left) => _horizontalGridControl.BorderMin = _horizontalGridControl.BorderMin with { X = left };
+    private void MoveLayer(float left) => HorizontalGridControl.BorderMin = HorizontalGridControl.BorderMin with { X = left };
 
     private void CreateLines(IGraphProvider provider, Vector2 size)
     {
         provider.ReleaseResources();
-        foreach (var layer in (ReadOnlySpan<Control>)[_horizontalGridControl, _verticalGridControl, _lineGridControl])
+        foreach (var layer in (ReadOnlySpan<Control>)[HorizontalGridControl, VerticalGridControl, LineGridControl])
         {
             layer.DesignSize = size;
             layer.Layout(this);
         }
         (_prevSize, _prevScale, _needRecreateLines) = (size, PixelScale, false);
-        provider.CreateLines(_lineGridControl);
+        provider.CreateLines(LineGridControl);
     }
 
     private void Release()

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A piece of daylight or twilight on a graph.</summary>
 public sealed class GraphDayItem : Control
 {
-    private static readonly PropertyId EdgeValues = "_EdgeValues";
+    private static readonly PropertyId _edgeValues = "_EdgeValues";
 
     private Material? _material;
 
@@ -19,8 +19,8 @@ public sealed class GraphDayItem : Control
     public void SetLight(float left, float right)
     {
         if (_material == null)
-            Sprite.SetMaterialAsync(_material = new(Sprite.material!));
-        _material.Set(EdgeValues, new Vector4(left, right, 0, 0));
+            Sprite.SetMaterialAsync(_material = new(Sprite.Material!));
+        _material.Set(_edgeValues, new Vector4(left, right, 0, 0));
     }
 
     protected override void OnDestroy()

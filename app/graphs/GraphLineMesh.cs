@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The line of one curve. The moment shown always stands in the graph's middle.</summary>
 public sealed class GraphLineMesh : TrackerLineMesh
 {
-    private static readonly PropertyId HalfWidth = "_HalfWidth";
+    private static readonly PropertyId _halfWidth = "_HalfWidth";
 
     /// <summary>The curve at the moment shown.</summary>
     public double CurrentX { get; private set; }
@@ -26,8 +26,8 @@ public sealed class GraphLineMesh : TrackerLineMesh
 
     public override void RefreshParameters(double jd, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D shift)
     {
-        (CurrentX, CurrentY) = (current.x, current.y);
-        base.RefreshParameters(jd, from, firstVisible, lastVisible, current, shift + new Vector3D(-current.x * SceneObject.LocalScale.X, Lift, Depth));
+        (CurrentX, CurrentY) = (current.X, current.Y);
+        base.RefreshParameters(jd, from, firstVisible, lastVisible, current, shift + new Vector3D(-current.X * SceneObject.LocalScale.X, Lift, Depth));
     }
 
     // A day's curve ends about where it began, and yet has two ends.
@@ -39,6 +39,6 @@ public sealed class GraphLineMesh : TrackerLineMesh
         Alpha *= Ground?.FinalAlpha ?? 1;
         base.UpdateColors();
         Alpha = own;
-        OwnMaterial.Set(HalfWidth, Reach);
+        OwnMaterial.Set(_halfWidth, Reach);
     }
 }

@@ -14,5 +14,5 @@ public sealed class GraphObjectAltitude(SkyObject skyObject, INavigator navigato
     public override double ValueY(double jd) => SkyObject.GetCorrectedAltitude(jd, Navigator) * GraphSize.Y / 180;
 
     protected override double WindowDays(double jd) => SkyObject is Satellite or SatelliteGroup
-        ? Math.Max(LeastWindow, Math.Min(length * (Orbit?.orbit.OrbitPeriod(jd) ?? 0), MostWindow)) : UsualWindow;
+        ? Math.Max(LeastWindow, Math.Min(length * (Orbit?.Orbit.OrbitPeriod(jd) ?? 0), MostWindow)) : UsualWindow;
 }

@@ -39,13 +39,13 @@ public abstract class GraphObjectBase : ITrajectoryObject
     public virtual SolarOrbit? TrajectoryOrbit(double JD) => Orbit;
     public virtual Vector3D TrajectoryPosition(double JD, bool scaled) => new(ValueX(JD), ValueY(JD), 0);
     public virtual Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => default;
-    public virtual QuaternionD TrajectoryRotation(double JD) => QuaternionD.identity;
+    public virtual QuaternionD TrajectoryRotation(double JD) => QuaternionD.Identity;
 
     /// <summary>The window's width.</summary>
     public double TrajectoryPeriod(double JD) => _period ??= WindowDays(OriginJd);
-    public virtual double TrajectorySize(double JD, bool scaled) => Math.Min(Orbit?.orbit.OrbitSize(JD) ?? 0, MaxSize);
+    public virtual double TrajectorySize(double JD, bool scaled) => Math.Min(Orbit?.Orbit.OrbitSize(JD) ?? 0, MaxSize);
     public virtual double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => (SkyObject as SolarObject)?.Radius ?? 0;
-    public virtual SolarObject? TrajectoryParent(double jd) => Orbit?.parent;
+    public virtual SolarObject? TrajectoryParent(double jd) => Orbit?.Parent;
     public virtual void TrajectoryParent(SolarObject? parent) { }
     public virtual void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
         (near, farmnear) = (-Unbounded, Unbounded);

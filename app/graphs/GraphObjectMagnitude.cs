@@ -17,18 +17,18 @@ public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigat
     public double MaxMagnitude { get; set; }
 
     /// <summary>Days that the graph of an object shows.</summary>
-    public static double WindowDays(SkyObject skyObject, SolarOrbit? orbit, double jd) => (skyObject.type, skyObject.id) switch
+    public static double WindowDays(SkyObject skyObject, SolarOrbit? orbit, double jd) => (skyObject.Type, skyObject.Id) switch
     {
         (SkyObjectType.Planet, BodyId.Moon) => 14,
         (SkyObjectType.Planet, BodyId.Mercury or BodyId.Venus) => 180,
         (SkyObjectType.Planet, _) => Year,
         (SkyObjectType.Comet, _) => 3 * Year,
-        _ => orbit?.orbit.OrbitPeriod(jd) ?? 0,
+        _ => orbit?.Orbit.OrbitPeriod(jd) ?? 0,
     };
 
     public static bool ShowsYear(SkyObject skyObject) => WindowDays(skyObject, null, 0) == Year;
 
-    public double Magnitude(double jd) => Spline.GetValue(jd).y;
+    public double Magnitude(double jd) => Spline.GetValue(jd).Y;
 
     public override double ValueY(double jd)
     {

@@ -18,14 +18,14 @@ public sealed class GraphProviderAltitude : GraphProviderBase
     public GraphProviderAltitude() => EventLabelMinGap = 8;
 
     // From the template.
-    public Template _dayTemplate { get; set; } = null!;
-    public string _xAxisColorTag { get; set; } = "GraphHorizonColor";
+    public Template DayTemplate { get; set; } = null!;
+    public string XAxisColorTag { get; set; } = "GraphHorizonColor";
 
     /// <summary>Lines at midnight are wider.</summary>
-    public bool _isDaysHighlighted { get; set; }
+    public bool IsDaysHighlighted { get; set; }
 
     /// <summary>Towards both edges, not towards the labels at the left.</summary>
-    public bool _isLinesFadingEqual { get; set; }
+    public bool IsLinesFadingEqual { get; set; }
 
     /// <summary>Daylight and twilight, from the left.</summary>
     public IReadOnlyList<GraphDayItem> Days => _days;
@@ -50,7 +50,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
     {
         base.CreateVerticalGrid(parent, centerJd);
         var horizon = VerticalGridItems[Horizon];
-        horizon.Line.colorTag = _xAxisColorTag;
+        horizon.Line.ColorTag = XAxisColorTag;
         UIUtils.ChangeStyleRecursively(horizon.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
@@ -80,7 +80,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         new GraphObjectAltitude(skyObject, navigator, graphSize, TrajectoryCenterJd, length);
 
     protected override List<(double Jd, NotificationType Type)[]>? GetEventTimes(double fromJd, double toJd) =>
-        _eventItemInfoProvider!.EventsTimes(fromJd, toJd);
+        EventItemInfoProvider!.EventsTimes(fromJd, toJd);
 
     protected override void CreateEventItems(Control parent, double centerJd,
         List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems)
@@ -90,25 +90,25 @@ public sealed class GraphProviderAltitude : GraphProviderBase
             var marks = new List<EventTimeItem?>(group.Length);
             foreach (var (jd, type) in group)
                 marks.Add(CreateAndAddEventTimeItem(parent, centerJd, Same(jd, oldItems), type));
-            _eventItemInfoProvider!.PlaceItems(EventTimeItems, EventTimeItemsPool, marks, EventLabelMinGap);
+            EventItemInfoProvider!.PlaceItems(EventTimeItems, EventTimeItemsPool, marks, EventLabelMinGap);
         }
     }
 
     protected override string? FormatVerticalLabel(int index) => index switch { 0 => FormatUtils.Minus + "90°", VerticalItemCount - 1 => "90°", _ => null };
 
     protected override float LineAlphaFunc(float x, Vector2 size) =>
-        _isLinesFadingEqual && VerticalGridItems.Count > 0
+        IsLinesFadingEqual && VerticalGridItems.Count > 0
             ? Math.Clamp((size.X - x) / FadeWidth, 0, 1) * Math.Clamp(x / FadeWidth, 0, 1)
             : base.LineAlphaFunc(x, size);
 
     private void HighlightDays()
     {
-        if (!_isDaysHighlighted)
+        if (!IsDaysHighlighted)
             return;
         foreach (var item in HorizontalGridItems)
         {
             var date = new AstroDate(item.Jd, Zone);
-            item.Line.DesignSize = item.Line.DesignSize with { X = (date.hour, date.minute) == (0, 0) ? DayLineWidth : _lineWidth };
+            item.Line.DesignSize = item.Line.DesignSize with { X = (date.Hour, date.Minute) == (0, 0) ? DayLineWidth : _lineWidth };
         }
     }
 
@@ -166,7 +166,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
             if (points[i - 1].Altitude <= Twilight && points[i].Altitude <= Twilight)
                 continue;
             if (!_daysPool.TryDequeue(out var day))
-                day = Make<GraphDayItem>(_dayTemplate, parent);
+                day = Make<GraphDayItem>(DayTemplate, parent);
             day.SceneObject.Active = true;
             (day.Point0, day.Point1) = (points[i - 1], points[i]);
             _days.Add(day);
@@ -180,7 +180,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         var half = TrajectoryPeriod / 2;
         var (length, from, to) = (day.Point1.Jd - day.Point0.Jd, Math.Max(day.Point0.Jd, centerJd - half), Math.Min(day.Point1.Jd, centerJd + half));
         var width = to > from ? (float)((to - from) * PointsPerJd(parent.Size(true))) : 0;
-        day.alpha = width > 0 ? 1 : 0;
+        day.Alpha = width > 0 ? 1 : 0;
         (day.BorderMin, day.DesignSize) = (day.BorderMin with { X = Place(parent, from, centerJd) }, day.DesignSize with { X = width });
         day.SetLight(Light(from), Light(to));
 

@@ -52,15 +52,15 @@ public abstract partial class GraphProviderBase
         {
             case GraphGridPeriod.Day:
                 var unitsInHour = IsFast ? MinutesInHour : 1;
-                var unit = Step((date.hour * unitsInHour) + (IsFast ? date.minute : 0));
+                var unit = Step((date.Hour * unitsInHour) + (IsFast ? date.Minute : 0));
                 var (days, ofDay) = Split(unit, HoursInDay * unitsInHour);
                 var day = date.Date.AddDays(days);
-                return new AstroDate(day.year, day.month, day.day, ofDay / unitsInHour, ofDay % unitsInHour, 0, timeZone).jd;
+                return new AstroDate(day.Year, day.Month, day.Day, ofDay / unitsInHour, ofDay % unitsInHour, 0, timeZone).Jd;
             case GraphGridPeriod.Month:
-                return date.Date.AddDays(Step(date.DayOfYear) - date.DayOfYear).Date.jd;
+                return date.Date.AddDays(Step(date.DayOfYear) - date.DayOfYear).Date.Jd;
             default:
-                var (years, month) = Split(Step(date.month - 1), MonthsInYear);
-                return new AstroDate(date.year + years, month + 1, 1, timeZone).jd;
+                var (years, month) = Split(Step(date.Month - 1), MonthsInYear);
+                return new AstroDate(date.Year + years, month + 1, 1, timeZone).Jd;
         }
 
         // By the clock on the wall: on days of 23 or 25 hours no line is left out.
@@ -81,7 +81,7 @@ public abstract partial class GraphProviderBase
         var count = (int)(((period / 2) + centerJd - jd) / HorizontalGridUpdatePeriod) + 2;
         for (var i = 0; i < count; i++)
         {
-            var line = Make<GraphGridItem>(_horizontalItemTemplate, parent);
+            var line = Make<GraphGridItem>(HorizontalItemTemplate, parent);
             jd = GetNextHorizontalItemJd(jd, Zone, 1);
             line.BorderMin = line.BorderMin with { X = (float)((width * 0.5f) + (width / period * (jd - centerJd))) };
             line.Jd = jd;
@@ -100,7 +100,7 @@ public abstract partial class GraphProviderBase
             var left = (float)((width * 0.5f) + (width / period * (jd - centerJd)));
             (line.BorderMin, line.Jd) = (line.BorderMin with { X = left }, jd);
             var half = line.Label.RealTextWidth / 2;
-            line.Label.alpha = _isHidingBorderText && (left - half - shift <= 0 || width <= left + half + shift) ? 0 : 1;
+            line.Label.Alpha = IsHidingBorderText && (left - half - shift <= 0 || width <= left + half + shift) ? 0 : 1;
         }
         UpdateHorizontalLabels(centerJd);
     }
@@ -108,12 +108,12 @@ public abstract partial class GraphProviderBase
     public virtual void CreateVerticalGrid(Control parent, double centerJd)
     {
         Release(_verticalGridItems);
-        var (height, (below, above)) = (parent.Size(true).Y, (_fullBottomTopOffsets.X, _fullBottomTopOffsets.Y));
+        var (height, (below, above)) = (parent.Size(true).Y, (FullBottomTopOffsets.X, FullBottomTopOffsets.Y));
         for (var i = 0; i < VerticalItemCount; i++)
         {
-            var line = Make<GraphGridItem>(_verticalItemTemplate, parent);
+            var line = Make<GraphGridItem>(VerticalItemTemplate, parent);
             line.BorderMin = line.BorderMin with { Y = ((height - below - above) * i / (VerticalItemCount - 1)) + below };
-            line.Label.DesignSize = line.Label.DesignSize with { X = _verticalLabelWidth };
+            line.Label.DesignSize = line.Label.DesignSize with { X = VerticalLabelWidth };
             _verticalGridItems.Add(line);
         }
         UpdateVerticalLabels();
@@ -125,12 +125,12 @@ public abstract partial class GraphProviderBase
     {
         var size = parent.Size(true);
         foreach (var line in _horizontalGridItems)
-            line.alpha = LineAlphaFunc(line.BorderMin.X + parent.BorderMin.X, size);
+            line.Alpha = LineAlphaFunc(line.BorderMin.X + parent.BorderMin.X, size);
         foreach (var mark in _eventTimeItems)
             if (mark.SceneObject.Active)
-                mark.alpha = LineAlphaFunc(mark.BorderMin.X + parent.BorderMin.X, size);
+                mark.Alpha = LineAlphaFunc(mark.BorderMin.X + parent.BorderMin.X, size);
         for (var i = 0; i < _linePoints.Count; i++)
-            _linePoints[i].alpha = _trajectories[i].Alpha;
+            _linePoints[i].Alpha = _trajectories[i].Alpha;
     }
 
     /// <summary>Lines fade towards the right edge and towards the labels at the left.</summary>
@@ -163,9 +163,9 @@ public abstract partial class GraphProviderBase
         var (date, period) = (new AstroDate(jd, timeZone), (int)HorizontalGridLabelPeriod);
         return GraphGridPeriodType switch
         {
-            GraphGridPeriod.Day => (IsFast ? date.minute : date.hour) % period == 0,
+            GraphGridPeriod.Day => (IsFast ? date.Minute : date.Hour) % period == 0,
             GraphGridPeriod.Month => date.DayOfYear % period == 0,
-            _ => (date.month - 1) % period == 0,
+            _ => (date.Month - 1) % period == 0,
         };
     }
 
@@ -176,8 +176,8 @@ public abstract partial class GraphProviderBase
         {
             GraphGridPeriod.Month => AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Medium),
             GraphGridPeriod.Year or GraphGridPeriod.ThreeYears =>
-                date.month == 1 ? DateTimeFormatter.FormatYear(date.year) : DateTimeFormatter.FormatMonthName(date.month, false),
-            _ when (date.hour, date.minute) == (0, 0) => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium),
+                date.Month == 1 ? DateTimeFormatter.FormatYear(date.Year) : DateTimeFormatter.FormatMonthName(date.Month, false),
+            _ when (date.Hour, date.Minute) == (0, 0) => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium),
             _ => IsFast ? AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Short) : AstroDateFormatter.FormatHour(date),
         };
     }

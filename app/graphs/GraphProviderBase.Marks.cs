@@ -19,7 +19,7 @@ public abstract partial class GraphProviderBase
 
     public virtual void CreateEvents(Control parent, double centerJd, double fromJd, double toJd)
     {
-        if (_eventItemInfoProvider == null)
+        if (EventItemInfoProvider == null)
             return;
         var old = new List<(double Jd, bool IsShown, float Left, float Right)>(_eventTimeItems.Count);
         foreach (var mark in _eventTimeItems.ToArray())
@@ -40,7 +40,7 @@ public abstract partial class GraphProviderBase
             var (state, isNear) = (_marks[mark], IsTimeNearProviderTime(mark));
             if (state.IsNear != isNear)
             {
-                mark.SetColorByTag(isNear ? _eventItemSpecialColorTag : _eventItemNormalColorTag);
+                mark.SetColorByTag(isNear ? EventItemSpecialColorTag : EventItemNormalColorTag);
                 _marks[mark] = state with { IsNear = isNear };
             }
             if (wasClicked)
@@ -83,7 +83,7 @@ public abstract partial class GraphProviderBase
             return null;
         if (!_eventTimeItemsPool.TryDequeue(out var mark))
         {
-            mark = Make<EventTimeItem>(_eventItemTemplate, parent);
+            mark = Make<EventTimeItem>(EventItemTemplate, parent);
             mark.OpenHref += (it, _) => TimeHrefClicked?.Invoke(it);
             mark.PressHref += (it, _) => JdLongPressed?.Invoke(it.Jd, _marks[it].Type);
         }
@@ -107,26 +107,26 @@ public abstract partial class GraphProviderBase
 
     private void FormatEventTimeItemLabel(EventTimeItem mark, Control parent)
     {
-        if (!_isHidingBorderText || mark.Label is not { } label)
+        if (!IsHidingBorderText || mark.Label is not { } label)
             return;
         var (half, shift, width) = (label.RealTextWidth / 2, Math.Abs(parent.BorderMin.X), parent.Size(true).X);
         var isCut = mark.BorderMin.X - half - shift <= 0 || width <= mark.BorderMin.X + half + shift;
-        label.alpha = isCut ? 0 : 1;
-        mark.ThinLineV?.alpha = isCut ? 0 : 1;
+        label.Alpha = isCut ? 0 : 1;
+        mark.ThinLineV?.Alpha = isCut ? 0 : 1;
     }
 
     /// <summary>From the upper edge down to the curve; through the whole graph for an event.</summary>
     private float MarkHeight(Control parent, double jd)
     {
         var height = parent.Size(true).Y;
-        if (_eventItemInfoProvider is not ObjectEventsTimeItemInfoProvider)
-            return height - _fullBottomTopOffsets.X;
+        if (EventItemInfoProvider is not ObjectEventsTimeItemInfoProvider)
+            return height - FullBottomTopOffsets.X;
         if (MainTrajectoryObject is not { } main)
         {
             Log.Error($"{GetType().Name}: MainTrajectoryObject is null!");
             return height;
         }
-        return (float)((height * 0.5f) - ((_fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) * 0.5f) - (main.ValueY(jd) / parent.PixelScale));
+        return (float)((height * 0.5f) - ((FullBottomTopOffsets.X - FullBottomTopOffsets.Y) * 0.5f) - (main.ValueY(jd) / parent.PixelScale));
     }
 
     private void ReleaseMarks()

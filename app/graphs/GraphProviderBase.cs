@@ -24,29 +24,29 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     private bool _awake;
 
     // From the template.
-    public Template _horizontalItemTemplate { get; set; } = null!;
-    public Template _verticalItemTemplate { get; set; } = null!;
-    public Template _eventItemTemplate { get; set; } = null!;
-    public Template _lineMeshTemplate { get; set; } = null!;
-    public Template _objectPointTemplate { get; set; } = null!;
+    public Template HorizontalItemTemplate { get; set; } = null!;
+    public Template VerticalItemTemplate { get; set; } = null!;
+    public Template EventItemTemplate { get; set; } = null!;
+    public Template LineMeshTemplate { get; set; } = null!;
+    public Template ObjectPointTemplate { get; set; } = null!;
 
     /// <summary>Free room below (x) and above (y) the curves.</summary>
-    public Vector2 _fullBottomTopOffsets { get; set; }
-    public float _verticalLabelWidth { get; set; } = 40;
+    public Vector2 FullBottomTopOffsets { get; set; }
+    public float VerticalLabelWidth { get; set; } = 40;
 
     /// <summary>With the number of the curve, from 1, these are keys of the style sheet.</summary>
-    public string _linePastColorTag { get; set; } = "GraphPastColor";
-    public string _lineFutureColorTag { get; set; } = "GraphFutureColor";
+    public string LinePastColorTag { get; set; } = "GraphPastColor";
+    public string LineFutureColorTag { get; set; } = "GraphFutureColor";
 
     /// <summary>Of the marks, and of the one at the moment shown.</summary>
-    public string _eventItemNormalColorTag { get; set; } = "TextColor";
-    public string _eventItemSpecialColorTag { get; set; } = "AccentColor";
+    public string EventItemNormalColorTag { get; set; } = "TextColor";
+    public string EventItemSpecialColorTag { get; set; } = "AccentColor";
 
     /// <summary>Windows in a second from which on the graph doesn't follow.</summary>
-    public double _gridUpdatingSpeed { get; set; } = 0.5;
+    public double GridUpdatingSpeed { get; set; } = 0.5;
 
     /// <summary>Labels that the edges would cut aren't shown.</summary>
-    public bool _isHidingBorderText { get; set; }
+    public bool IsHidingBorderText { get; set; }
 
     public ITimeProvider? TimeProvider { get; private set; }
     public TimeHrefClickedHandler? TimeHrefClicked { get; set; }
@@ -54,10 +54,10 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     public GraphObjectBase? MainTrajectoryObject => _trajectoryObjects.Count == 0 ? null : _trajectoryObjects[0];
     public virtual double TrajectoryCenterJd => (TimeProvider?.Jd ?? 0) + (MainTrajectoryObject?.TrajectoryTimeShift ?? 0);
     public virtual double TrajectoryPeriod => MainTrajectoryObject?.TrajectoryPeriod(TrajectoryCenterJd) ?? 1;
-    public virtual double HorizontalGridUpdatingSpeed => TrajectoryPeriod * _gridUpdatingSpeed;
+    public virtual double HorizontalGridUpdatingSpeed => TrajectoryPeriod * GridUpdatingSpeed;
 
     protected float EventLabelMinGap { get; init; }
-    protected IEventTimeItemInfoProvider? _eventItemInfoProvider { get; private set; }
+    protected IEventTimeItemInfoProvider? EventItemInfoProvider { get; private set; }
     protected IReadOnlyList<GraphObjectBase> TrajectoryObjects => _trajectoryObjects;
     protected static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     protected static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
@@ -70,13 +70,13 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
         if (!_awake)
             Styles.Instance.OnModeChanged += OnStylesModeChanged;
         _awake = true;
-        (_skyObjects, TimeProvider, _eventItemInfoProvider) = (skyObjects, timeProvider, eventItemInfoProvider);
+        (_skyObjects, TimeProvider, EventItemInfoProvider) = (skyObjects, timeProvider, eventItemInfoProvider);
     }
 
     public virtual void CreateLines(Control parent)
     {
         var (size, scale) = (parent.Size(true), parent.PixelScale);
-        var graphSize = new Vector2(size.X, size.Y - _fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) * scale;
+        var graphSize = new Vector2(size.X, size.Y - FullBottomTopOffsets.X - FullBottomTopOffsets.Y) * scale;
         if (ServiceInitializer.Instance<ITimeManager>() is not { } time
             || SceneObject.FindAny("/BaseInterface/InterfaceCamera")?.Get<Camera>() is not { } camera)
             return;
@@ -84,11 +84,11 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
         for (var i = 0; i < _skyObjects.Length; i++)
         {
             _trajectoryObjects.Add(GetGraphObject(_skyObjects[i], Sky.Navigator, graphSize, 1));
-            var path = new Trajectory(_skyObjects[i].name ?? "", _settings, null, null);
+            var path = new Trajectory(_skyObjects[i].Name ?? "", _settings, null, null);
             _trajectories.Add(path);
             if (_lineMeshes.Count == i)
                 AddLine(parent, i);
-            (_lineMeshes[i].Reach, _lineMeshes[i].Lift) = (graphSize.X / 2, (_fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) / 2 * scale);
+            (_lineMeshes[i].Reach, _lineMeshes[i].Lift) = (graphSize.X / 2, (FullBottomTopOffsets.X - FullBottomTopOffsets.Y) / 2 * scale);
             _lineMeshes[i].SceneObject.Active = true;
             path.LineMesh = _lineMeshes[i];
             path.ShowTrajectory(_trajectoryObjects[i], _viewer, TrajectoryCenterJd, false);
@@ -158,10 +158,10 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     private void AddLine(Control parent, int i)
     {
         // Each later curve lies a little nearer.
-        var line = Make<GraphLineMesh>(_lineMeshTemplate, parent);
+        var line = Make<GraphLineMesh>(LineMeshTemplate, parent);
         (line.Depth, line.Ground) = (-i, parent);
         _lineMeshes.Add(line);
-        var dot = Make<Sprite>(_objectPointTemplate, parent);
+        var dot = Make<Sprite>(ObjectPointTemplate, parent);
         dot.SceneObject.LocalPosition = new(0, 0, -_skyObjects.Length - i);
         _linePoints.Add(dot);
         OnStylesModeChanged();
@@ -171,6 +171,6 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     {
         for (var i = 0; i < _lineMeshes.Count; i++)
             (_lineMeshes[i].LineColor, _lineMeshes[i].DotColor) =
-                (Styles.Instance.ColorByKey($"{_linePastColorTag}{i + 1}"), Styles.Instance.ColorByKey($"{_lineFutureColorTag}{i + 1}"));
+                (Styles.Instance.ColorByKey($"{LinePastColorTag}{i + 1}"), Styles.Instance.ColorByKey($"{LineFutureColorTag}{i + 1}"));
     }
 }

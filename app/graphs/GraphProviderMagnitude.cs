@@ -78,7 +78,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
     {
         if (Main is not { } main)
             return null;
-        var isPlanet = main.SkyObject.type == SkyObjectType.Planet;
+        var isPlanet = main.SkyObject.Type == SkyObjectType.Planet;
         var range = main.MaxMagnitude - main.MinMagnitude;
 
         // Each faintest moment parts two brightenings.
@@ -101,7 +101,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         }
         bounds.Add(toJd);
 
-        var share = main.SkyObject.id switch { BodyId.Venus => 0.2f, BodyId.Saturn => 1, _ => 0.35f };
+        var share = main.SkyObject.Id switch { BodyId.Venus => 0.2f, BodyId.Saturn => 1, _ => 0.35f };
         var times = new List<(double Jd, NotificationType Type)[]>();
         for (var i = 1; i < bounds.Count; i++)
         {
@@ -128,7 +128,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
                 marks.Add(mark);
             }
         }
-        _eventItemInfoProvider!.PlacePeaks(marks, oldItems, EventLabelMinGap);
+        EventItemInfoProvider!.PlacePeaks(marks, oldItems, EventLabelMinGap);
     }
 
     /// <summary>The magnitude at which the line stands.</summary>

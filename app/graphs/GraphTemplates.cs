@@ -20,7 +20,7 @@ internal static class GraphTemplates
         factory.Providers[GraphProviderType.Altitude] = new SceneObject("altitude", providers).Add<GraphProviderAltitude>(provider =>
         {
             SetUp(provider, 36);
-            (provider._dayTemplate, provider._isLinesFadingEqual) = (Load("Day"), true);
+            (provider.DayTemplate, provider.IsLinesFadingEqual) = (Load("Day"), true);
         });
         factory.Providers[GraphProviderType.Magnitude] = new SceneObject("magnitude", providers).Add<GraphProviderMagnitude>(provider => SetUp(provider, 44));
 
@@ -33,19 +33,19 @@ internal static class GraphTemplates
         }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.colorTag, line.roundPixel) =
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.ColorTag, line.RoundPixel) =
                 ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
         });
         var graph = surface.Add<GraphControl>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), true);
-            (it._horizontalGridControl, it._verticalGridControl, it._lineGridControl) = (hours, values, curves);
+            (it.HorizontalGridControl, it.VerticalGridControl, it.LineGridControl) = (hours, values, curves);
         });
         root.Add<GraphContainer>(container =>
         {
             (container.Anchor, container.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-            (container._graphFactory, container._graph, container._legend) = (factory, graph, AddLegend(root));
-            (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
+            (container.GraphFactory, container.Graph, container.Legend) = (factory, graph, AddLegend(root));
+            (container.WarningText, container.OutsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
         });
 
         Control AddLayer(string name, float depth) =>
@@ -53,7 +53,7 @@ internal static class GraphTemplates
 
         SpriteText AddNoticeText(string name) => root.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
         {
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Captions), new(0, Height - Captions), HorizontalAlignment.Center);
             text.SceneObject.LocalPosition = new(0, 0, -61);
         });
@@ -66,8 +66,8 @@ internal static class GraphTemplates
         return legend.Add<LegendControl>(it =>
         {
             (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, LegendLine));
-            (it._firstLine, it._secondLine, it._legendItemTemplate) = (first, second, Load("LegendItem"));
-            (it._linePastColorTag, it._itemOffset) = ("GraphFutureColor", 20);
+            (it.FirstLine, it.SecondLine, it.LegendItemTemplate) = (first, second, Load("LegendItem"));
+            (it.LinePastColorTag, it.ItemOffset) = ("GraphFutureColor", 20);
         });
 
         Control AddNames(string name, float top) => new SceneObject(name, legend).Add<Control>(line =>
@@ -79,12 +79,12 @@ internal static class GraphTemplates
     {
         const float Disc = 8, Text = 16;
         (item.Anchor, item.DesignSize) = ([MIN_SIDE, BOTH_SIDE], new(90, 0));
-        item._sprite = new SceneObject("disc", root).Add<Sprite>(disc =>
+        item.Sprite = new SceneObject("disc", root).Add<Sprite>(disc =>
         {
             disc.ShowIcon("disc-20");
             (disc.Anchor, disc.DesignSize) = ([MIN_SIDE, CENTER], new(Disc));
         });
-        item._label = root.AddText("name", "", "SecondaryTextColor", "CaptionSize",
+        item.Label = root.AddText("name", "", "SecondaryTextColor", "CaptionSize",
             name => (name.BorderMin, name.TruncateMode) = (new(Text, 0), TruncateMode.DoNothing));
     });
 
@@ -94,7 +94,7 @@ internal static class GraphTemplates
         (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line =>
             (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), _below, _above)));
         item.Label = AddLabel(root, text =>
-            (text.Anchor, text.horizontalAlignment, text.TruncateMode) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center, TruncateMode.DoNothing));
+            (text.Anchor, text.HorizontalAlignment, text.TruncateMode) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center, TruncateMode.DoNothing));
     });
 
     [Resource("Templates/Graphs/Value")]
@@ -105,7 +105,7 @@ internal static class GraphTemplates
 
         // Above its line, but for the highest one.
         item.Label = AddLabel(root, text =>
-            (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
+            (text.Anchor, text.BorderMin, text.HorizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
     });
 
     [Resource("Templates/Graphs/EventTimeItem")]
@@ -116,12 +116,12 @@ internal static class GraphTemplates
         new SceneObject("ring", root) { LocalPosition = new(0, 0, -1) }.Add<Sprite9>(ring =>
         {
             ring.ShowShape("frame-4");
-            (ring.Anchor, ring.DesignSize, ring.BorderMin, ring.colorTag) = ([CENTER, MIN_SIDE], new(RingSize), new(0, -RingSize / 2), "TextColor");
+            (ring.Anchor, ring.DesignSize, ring.BorderMin, ring.ColorTag) = ([CENTER, MIN_SIDE], new(RingSize), new(0, -RingSize / 2), "TextColor");
         });
         mark.Label = AddLabel(root, text =>
         {
             // Its link alone takes clicks: there is room for a whole date in wide signs and large letters, and the neighbour is near.
-            (text.Anchor, text.RichText, text.horizontalAlignment, text.DesignSize) =
+            (text.Anchor, text.RichText, text.HorizontalAlignment, text.DesignSize) =
                 ([CENTER, MAX_SIDE], true, HorizontalAlignment.Center, new(240, HourHeight));
             text.SceneObject.Add<HrefAnalyzer>();
         });
@@ -135,7 +135,7 @@ internal static class GraphTemplates
     private static void GraphDot(SceneObject root) => root.Add<Sprite>(dot =>
     {
         dot.ShowIcon("disc-20");
-        (dot.DesignSize, dot.colorTag) = (new(DotSize), "AccentColor");
+        (dot.DesignSize, dot.ColorTag) = (new(DotSize), "AccentColor");
     });
 
     [Resource("Templates/Graphs/Day")]
@@ -144,8 +144,8 @@ internal static class GraphTemplates
         (day.Anchor, day.BorderMin, day.BorderMax) = ([MIN_SIDE, BOTH_SIDE], _below, _above);
         day.Sprite = root.AddFilling<Sprite>("light", light =>
         {
-            (light.material, light.colorTag) = (Resources.Load<Material>("Materials/GraphDay"), "GraphDayColor");
-            (light.uv_width, light.uv_height, light.uv_size) = (1, 1, new(1));
+            (light.Material, light.ColorTag) = (Resources.Load<Material>("Materials/GraphDay"), "GraphDayColor");
+            (light.UvWidth, light.UvHeight, light.UvSize) = (1, 1, new(1));
             light.SceneObject.LocalPosition = new(0, 0, 1);
         });
     });
@@ -158,22 +158,22 @@ internal static class GraphTemplates
 
     private static void SetUp(GraphProviderBase provider, float labelWidth)
     {
-        (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("Hour"), Load("Value"), Load("EventTimeItem"));
-        (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("Curve"), Load("Dot"));
-        (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, HourHeight), labelWidth, true);
+        (provider.HorizontalItemTemplate, provider.VerticalItemTemplate, provider.EventItemTemplate) = (Load("Hour"), Load("Value"), Load("EventTimeItem"));
+        (provider.LineMeshTemplate, provider.ObjectPointTemplate) = (Load("Curve"), Load("Dot"));
+        (provider.FullBottomTopOffsets, provider.VerticalLabelWidth, provider.IsHidingBorderText) = (new(Captions, HourHeight), labelWidth, true);
     }
 
     private static Sprite AddLine(SceneObject root, string name, string color, Action<Sprite> before) => new SceneObject(name, root).Add<Sprite>(line =>
     {
         line.ShowPlain();
-        (line.colorTag, line.roundPixel) = (color, true);
+        (line.ColorTag, line.RoundPixel) = (color, true);
         before(line);
     });
 
     private static SpriteText AddLabel(SceneObject root, Action<SpriteText> before) =>
         new SceneObject("label", root) { LocalPosition = new(0, 0, -1) }.Add<SpriteText>(text =>
     {
-        (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize", 0);
+        (text.Font, text.ColorTag, text.CharacterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize", 0);
         text.DesignSize = new(90, HourHeight);
         before(text);
     });

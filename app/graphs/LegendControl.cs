@@ -8,17 +8,17 @@ public sealed class LegendControl : Control
     private float _width;
 
     // From the template. Lengths are in points.
-    public Control _firstLine { get; set; } = null!;
-    public Control _secondLine { get; set; } = null!;
-    public Template _legendItemTemplate { get; set; } = null!;
+    public Control FirstLine { get; set; } = null!;
+    public Control SecondLine { get; set; } = null!;
+    public Template LegendItemTemplate { get; set; } = null!;
 
     /// <summary>The number of the object follows, from 1.</summary>
-    public string _linePastColorTag { get; set; } = "";
-    public int _itemOffset { get; set; }
-    public int _lineSpacing { get; set; }
-    public ISkyObjectsInfoProvider? _infoProvider { get; set; }
+    public string LinePastColorTag { get; set; } = "";
+    public int ItemOffset { get; set; }
+    public int LineSpacing { get; set; }
+    public ISkyObjectsInfoProvider? OwnInfoProvider { get; set; }
 
-    public ISkyObjectsInfoProvider? InfoProvider => _infoProvider ?? ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+    public ISkyObjectsInfoProvider? InfoProvider => OwnInfoProvider ?? ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
     public void Init(SkyObject[]? objects)
     {
@@ -28,8 +28,8 @@ public sealed class LegendControl : Control
         _items = new LegendItem[objects.Length];
         for (var i = 0; i < objects.Length; i++)
         {
-            _items[i] = _legendItemTemplate.Create(_firstLine.SceneObject).Get<LegendItem>()!;
-            _items[i].Init(InfoProvider.GetTitle(objects[i]) ?? "", $"{_linePastColorTag}{i + 1}");
+            _items[i] = LegendItemTemplate.Create(FirstLine.SceneObject).Get<LegendItem>()!;
+            _items[i].Init(InfoProvider.GetTitle(objects[i]) ?? "", $"{LinePastColorTag}{i + 1}");
         }
         _needLayout = true;
     }
@@ -56,22 +56,22 @@ public sealed class LegendControl : Control
     /// <summary>Shares the names among the lines: the first one that doesn't fit begins the second line.</summary>
     private float CalculateHeight(float parentWidth)
     {
-        _firstLine.DesignSize = _firstLine.DesignSize with { X = -_itemOffset };
-        _secondLine.DesignSize = _secondLine.DesignSize with { X = -_itemOffset };
+        FirstLine.DesignSize = FirstLine.DesignSize with { X = -ItemOffset };
+        SecondLine.DesignSize = SecondLine.DesignSize with { X = -ItemOffset };
         var (x, start, isWrapped) = (0f, 0f, false);
         foreach (var item in _items)
         {
             var width = item.DesignSize.X;
             if (!isWrapped && parentWidth - BorderMin.X - BorderMax.X <= x + width)
                 (isWrapped, start) = (true, x);
-            var line = isWrapped ? _secondLine : _firstLine;
+            var line = isWrapped ? SecondLine : FirstLine;
             if (item.SceneObject.Parent != line.SceneObject)
                 item.SceneObject.SetParent(line.SceneObject);
-            line.DesignSize = line.DesignSize with { X = line.DesignSize.X + width + _itemOffset };
+            line.DesignSize = line.DesignSize with { X = line.DesignSize.X + width + ItemOffset };
             var place = x - start;
             item.BorderMin = item.BorderMin with { X = place % 2 == 0 ? place : place - 1 };
-            x += width + _itemOffset;
+            x += width + ItemOffset;
         }
-        return _firstLine.DesignSize.Y + (isWrapped ? _secondLine.DesignSize.Y + _lineSpacing : 0);
+        return FirstLine.DesignSize.Y + (isWrapped ? SecondLine.DesignSize.Y + LineSpacing : 0);
     }
 }

@@ -4,13 +4,13 @@ namespace Ostrel.Sky;
 public sealed class LegendItem : Control
 {
     // From the template.
-    public SpriteBase _sprite { get; set; } = null!;
-    public SpriteText _label { get; set; } = null!;
+    public SpriteBase Sprite { get; set; } = null!;
+    public SpriteText Label { get; set; } = null!;
 
     public void Init(string label, string colorTag)
     {
-        (_label.Text, _sprite.colorTag) = (label, colorTag);
+        (Label.Text, Sprite.ColorTag) = (label, colorTag);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        DesignSize = DesignSize with { X = EvenSize(_label.BorderMin.X + _label.GetTextWidthForCharacterSize(label, _label.BaseCharacterSize)) };
+        DesignSize = DesignSize with { X = EvenSize(Label.BorderMin.X + Label.GetTextWidthForCharacterSize(label, Label.BaseCharacterSize)) };
     }
 }

@@ -55,15 +55,15 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
             var crossing = (start <= 0 && end > 0) || (end < 0 && start >= 0)
                 ? SkyObjectCalculator.NextCrossZeroTime(skyObject, navigator, fromJd, to, false)
                 : 0;
-            if (crossing > 0 && previous is { IsMax: true } peak && found is [.., var last] && last.max == peak.Jd)
-                found[^1] = new(last.rise, crossing, last.max);
+            if (crossing > 0 && previous is { IsMax: true } peak && found is [.., var last] && last.Max == peak.Jd)
+                found[^1] = new(last.Rise, crossing, last.Max);
 
             if (extremum is { IsMax: true } highest)
             {
-                if (end > 0 && crossing == 0 && skyObject is Constellation && found is [.., { max: > 0 } pass] && highest.Jd - pass.max < MostOfTurn)
+                if (end > 0 && crossing == 0 && skyObject is Constellation && found is [.., { Max: > 0 } pass] && highest.Jd - pass.Max < MostOfTurn)
                 {
-                    extremum = (Altitude(pass.max) > end ? pass.max : highest.Jd, true);
-                    found[^1] = new(pass.rise, 0, extremum.Value.Jd);
+                    extremum = (Altitude(pass.Max) > end ? pass.Max : highest.Jd, true);
+                    found[^1] = new(pass.Rise, 0, extremum.Value.Jd);
                 }
                 else if (end > 0)
                     found.Add(new(crossing, 0, highest.Jd));

@@ -12,7 +12,7 @@ public sealed partial class ObjectEventsTimeItemInfoProvider(SkyObject? skyObjec
 
     public List<(double Jd, NotificationType Type)[]> EventsTimes(double fromJd, double toJd) => skyObject?.PlaceKnown((fromJd + toJd) / 2) != Known.Well ? []
         : CalcAppearances(fromJd, toJd).ConvertAll(static pass =>
-            new[] { (pass.rise, NotificationType.Object_Rise), (pass.max, NotificationType.Object_Max), (pass.set, NotificationType.Object_Set) });
+            new[] { (pass.Rise, NotificationType.Object_Rise), (pass.Max, NotificationType.Object_Max), (pass.Set, NotificationType.Object_Set) });
 
     public void PlaceItems(List<EventTimeItem> allItems, Queue<EventTimeItem> itemsPool, List<EventTimeItem?>? items, float minGap)
     {

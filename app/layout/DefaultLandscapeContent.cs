@@ -70,7 +70,7 @@ public sealed class DefaultLandscapeContent : Control
     public override void OnLayout()
     {
         if (_isAsking && Survey is { } survey)
-            survey.DesignSize = survey.DesignSize with { X = EvenSize(Math.Min(Size(true).X - (2 * Margin), survey.maxAvailableWidth)) };
+            survey.DesignSize = survey.DesignSize with { X = EvenSize(Math.Min(Size(true).X - (2 * Margin), survey.MaxAvailableWidth)) };
     }
 
     protected override void OnCreate()

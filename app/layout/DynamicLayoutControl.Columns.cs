@@ -10,22 +10,22 @@ public sealed partial class DynamicLayoutControl
         HideOther();
         if (IsPortrait)
         {
-            Put(verticalControls, _verticalContainer);
+            Put(VerticalControls, _verticalContainer);
         }
         else
         {
-            Put(contentHorizontalControls, IsNavigationLeft ? _rightHorizontalContainer : _leftHorizontalContainer);
-            Put(navigationHorizontalControls, IsNavigationLeft ? _leftHorizontalContainer : _rightHorizontalContainer);
+            Put(ContentHorizontalControls, IsNavigationLeft ? _rightHorizontalContainer : _leftHorizontalContainer);
+            Put(NavigationHorizontalControls, IsNavigationLeft ? _leftHorizontalContainer : _rightHorizontalContainer);
             GiveToList();
         }
 
-        SetActive(IsPortrait ? horizontalForceDisabledControls : verticalForceDisabledControls, true);
-        SetActive(IsPortrait ? verticalForceDisabledControls : horizontalForceDisabledControls, false);
+        SetActive(IsPortrait ? HorizontalForceDisabledControls : VerticalForceDisabledControls, true);
+        SetActive(IsPortrait ? VerticalForceDisabledControls : HorizontalForceDisabledControls, false);
     }
 
     private void HideOther()
     {
-        var (shown, hidden) = IsPortrait ? (verticalControls, _horizontalControls) : (_horizontalControls, verticalControls);
+        var (shown, hidden) = IsPortrait ? (VerticalControls, _horizontalControls) : (_horizontalControls, VerticalControls);
         foreach (var control in hidden)
             if (!shown.Contains(control))
                 control.SceneObject.Active = false;
@@ -39,8 +39,8 @@ public sealed partial class DynamicLayoutControl
         {
             control.SceneObject.SetParent(container.SceneObject);
             control.SceneObject.Active = true;
-            customActivation.ForEach(action => action(control));
-            if (safeZone is { } safe && control.SceneObject.Get<IgnoreSafeZoneFlag>() != null)
+            CustomActivation.ForEach(action => action(control));
+            if (SafeZone is { } safe && control.SceneObject.Get<IgnoreSafeZoneFlag>() != null)
                 ReachToEdge(control, container, safe);
         }
 
@@ -52,19 +52,19 @@ public sealed partial class DynamicLayoutControl
     {
         if (_listControl == null)
             return;
-        SetActive(navigationHorizontalListControls, true);
-        _listControl.Controls = navigationHorizontalListControls;
-        SetActive(navigationHorizontalListControls, false);
+        SetActive(NavigationHorizontalListControls, true);
+        _listControl.Controls = NavigationHorizontalListControls;
+        SetActive(NavigationHorizontalListControls, false);
     }
 
     private void TakeFromList()
     {
         if (_listControl == null)
             return;
-        SetActive(navigationHorizontalListControls, false);
+        SetActive(NavigationHorizontalListControls, false);
         _listControl.Controls = [];
         for (var i = 0; i < _listLayers.Count; i++)
-            navigationHorizontalListControls[i].SceneObject.SetLayer(_listLayers[i]);
+            NavigationHorizontalListControls[i].SceneObject.SetLayer(_listLayers[i]);
     }
 
     private void ReachToEdge(Control control, Control container, SafeZoneControl safe)
@@ -80,11 +80,11 @@ public sealed partial class DynamicLayoutControl
     /// <summary>One below the other, from the top. The last one may fill what is left.</summary>
     private void Stack(List<Control> controls)
     {
-        if (useCustomBorders)
+        if (UseCustomBorders)
         {
             for (var i = 0; i < controls.Count; i++)
-                for (var k = 0; k < customBorders.Count; k++)
-                    customBorders[k](controls[i]);
+                for (var k = 0; k < CustomBorders.Count; k++)
+                    CustomBorders[k](controls[i]);
             return;
         }
 
@@ -102,12 +102,12 @@ public sealed partial class DynamicLayoutControl
     /// <summary>The line between the columns stands at its share of the whole width, insets included, on a whole pixel.</summary>
     private void ShareWidth()
     {
-        var zone = safeZone;
+        var zone = SafeZone;
         var width = zone?.Size(true).X ?? Size(true).X;
         if (width <= 0)
             return;
         var (before, after) = (zone?.BorderMin.X ?? 0, zone?.BorderMax.X ?? 0);
-        var share = IsNavigationLeft ? 1 - horizontalRatio : horizontalRatio;
+        var share = IsNavigationLeft ? 1 - HorizontalRatio : HorizontalRatio;
         var left = WholePixel((share * (width + before + after)) - before) / width * Percent;
         _leftHorizontalContainer.DesignSize = new(left, 0);
         _rightHorizontalContainer.DesignSize = new(Percent - left, 0);

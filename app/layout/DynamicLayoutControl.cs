@@ -20,38 +20,38 @@ public sealed partial class DynamicLayoutControl : Control
     private bool _needLayout;
 
     /// <summary>That of the parent when none is given.</summary>
-    public SafeZoneControl? safeZone { get; set; }
+    public SafeZoneControl? SafeZone { get; set; }
 
-    /// <summary>Controls are placed by <see cref="customBorders"/> instead of one below the other.</summary>
-    public bool useCustomBorders { get; set; }
+    /// <summary>Controls are placed by <see cref="CustomBorders"/> instead of one below the other.</summary>
+    public bool UseCustomBorders { get; set; }
 
-    public List<Control> verticalControls { get; set; } = [];
+    public List<Control> VerticalControls { get; set; } = [];
 
     /// <summary>Hidden in one column, shown in two.</summary>
-    public List<Control> verticalForceDisabledControls { get; set; } = [];
+    public List<Control> VerticalForceDisabledControls { get; set; } = [];
 
     /// <summary>The contents' share of a wide window.</summary>
-    public float horizontalRatio { get; set; } = 0.5f;
+    public float HorizontalRatio { get; set; } = 0.5f;
 
     /// <summary>Where headers and lists stand; follows the user's setting.</summary>
-    public FLBPlace navigationPlace { get; set; }
-    public List<Control> navigationHorizontalControls { get; set; } = [];
-    public List<Control> contentHorizontalControls { get; set; } = [];
+    public FLBPlace NavigationPlace { get; set; }
+    public List<Control> NavigationHorizontalControls { get; set; } = [];
+    public List<Control> ContentHorizontalControls { get; set; } = [];
 
     /// <summary>What scrolls in its column; needs a <see cref="DynamicLayoutList"/> among the navigation controls.</summary>
-    public List<Control> navigationHorizontalListControls { get; set; } = [];
+    public List<Control> NavigationHorizontalListControls { get; set; } = [];
 
     /// <summary>Hidden in two columns, shown in one.</summary>
-    public List<Control> horizontalForceDisabledControls { get; set; } = [];
+    public List<Control> HorizontalForceDisabledControls { get; set; } = [];
 
     /// <summary>Run for each control that is put into a column.</summary>
-    public List<Action<Control>> customActivation { get; set; } = [];
-    public List<Action<Control>> customBorders { get; set; } = [];
+    public List<Action<Control>> CustomActivation { get; set; } = [];
+    public List<Action<Control>> CustomBorders { get; set; } = [];
 
     private static bool IsPortrait => Device.IsPortrait;
-    private bool IsNavigationLeft => navigationPlace == FLBPlace.Left;
+    private bool IsNavigationLeft => NavigationPlace == FLBPlace.Left;
 
-    public void SwapHorizontalParts(FLBPlace place) => (navigationPlace, _needLayout) = (place, true);
+    public void SwapHorizontalParts(FLBPlace place) => (NavigationPlace, _needLayout) = (place, true);
 
     /// <summary>Without a width yet it waits.</summary>
     public override void Layout(Control? parent)
@@ -69,17 +69,17 @@ public sealed partial class DynamicLayoutControl : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (size.X <= 0 || size.Y <= 0)
+        if (PixelSize.X <= 0 || PixelSize.Y <= 0)
             return;
         ShareWidth();
         if (IsPortrait)
         {
-            Stack(verticalControls);
+            Stack(VerticalControls);
             return;
         }
 
-        Stack(contentHorizontalControls);
-        Stack(navigationHorizontalControls);
+        Stack(ContentHorizontalControls);
+        Stack(NavigationHorizontalControls);
     }
 
     protected override void OnCreate()
@@ -90,20 +90,20 @@ public sealed partial class DynamicLayoutControl : Control
         _place = ServiceInitializer.Instance<IUISettings>()?.FLBPlace;
         if (_place != null)
         {
-            navigationPlace = _place.Value;
+            NavigationPlace = _place.Value;
             _place.ValueChanged += OnPlaceChanged;
         }
 
-        safeZone ??= SceneObject.Parent?.Get<SafeZoneControl>();
-        foreach (var control in navigationHorizontalControls.Concat(contentHorizontalControls))
+        SafeZone ??= SceneObject.Parent?.Get<SafeZoneControl>();
+        foreach (var control in NavigationHorizontalControls.Concat(ContentHorizontalControls))
             if (!_horizontalControls.Contains(control))
                 _horizontalControls.Add(control);
-        foreach (var control in navigationHorizontalControls)
+        foreach (var control in NavigationHorizontalControls)
             _listControl = control.SceneObject.Get<DynamicLayoutList>() ?? _listControl;
         if (_listControl != null)
         {
-            _listControl.maxInset = InterfaceScript.ListInset;
-            foreach (var control in navigationHorizontalListControls)
+            _listControl.MaxInset = InterfaceScript.ListInset;
+            foreach (var control in NavigationHorizontalListControls)
                 _listLayers.Add(control.SceneObject.Layer);
         }
 
@@ -113,7 +113,7 @@ public sealed partial class DynamicLayoutControl : Control
         _leftHorizontalContainer = AddColumn("LeftHorizontalContainer");
         _rightHorizontalContainer = AddColumn("RightHorizontalContainer");
         HideOther();
-        SetActive(IsPortrait ? verticalForceDisabledControls : horizontalForceDisabledControls, false);
+        SetActive(IsPortrait ? VerticalForceDisabledControls : HorizontalForceDisabledControls, false);
         _needLayout = true;
     }
 

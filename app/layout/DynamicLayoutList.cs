@@ -22,9 +22,9 @@ public sealed class DynamicLayoutList : ListControl
     public override void Layout(Control? parent)
     {
         base.Layout(parent);
-        if (size == _prevSize)
+        if (PixelSize == _prevSize)
             return;
-        _prevSize = size;
+        _prevSize = PixelSize;
         ResetContent();
     }
 

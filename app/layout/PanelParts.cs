@@ -16,13 +16,13 @@ public static class PanelParts
         column.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            background.colorTag = "PanelColor";
+            background.ColorTag = "PanelColor";
         });
         var room = column.AddFilling<Control>("room");
         var edge = new SceneObject("edge", column).Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
 
         // Takes the touches that nothing in it takes.
@@ -40,9 +40,9 @@ public static class PanelParts
     {
         var home = new SceneObject("bar", room);
         var title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
+            (text.Font, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, new(MenuTemplates.Side, 0), new(MenuTemplates.Side, 0), 16));
         return home.Add<MenuBar>(bar =>
-            (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.titleText) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleRow), new(0, ContentTop), title));
+            (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.TitleText) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleRow), new(0, ContentTop), title));
     }
 }

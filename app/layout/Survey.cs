@@ -14,27 +14,27 @@ public class Survey : Control
     /// <summary>Carries the number of the answer, from 0.</summary>
     public event SurveyPassedEventHandler? SurveyPassed;
 
-    public SpriteText description { get; set; } = null!;
-    public SpriteText question { get; set; } = null!;
-    public SpriteText conclusion { get; set; } = null!;
-    public Control answerContainer { get; set; } = null!;
-    public Template? answerTemplate { get; set; }
+    public SpriteText Description { get; set; } = null!;
+    public SpriteText Question { get; set; } = null!;
+    public SpriteText Conclusion { get; set; } = null!;
+    public Control AnswerContainer { get; set; } = null!;
+    public Template? AnswerTemplate { get; set; }
 
     // Points.
-    public int maxAvailableWidth { get; set; } = 400;
-    public int descriptionButtomOffset { get; set; } = 8;
-    public int questionButtomOffset { get; set; } = 20;
-    public int answerButtomOffset { get; set; } = 8;
+    public int MaxAvailableWidth { get; set; } = 400;
+    public int DescriptionButtomOffset { get; set; } = 8;
+    public int QuestionButtomOffset { get; set; } = 20;
+    public int AnswerButtomOffset { get; set; } = 8;
 
     public void Init(string descriptionText, string questionText, string conclusionText, string[] answers)
     {
-        (description.Text, question.Text, conclusion.Text) = (descriptionText, questionText, conclusionText);
+        (Description.Text, Question.Text, Conclusion.Text) = (descriptionText, questionText, conclusionText);
         foreach (var old in _answers)
             old.SceneObject.Destroy();
         _answers.Clear();
         foreach (var answer in answers)
         {
-            if (answerTemplate?.Create(answerContainer.SceneObject).Get<Button>() is not { } button)
+            if (AnswerTemplate?.Create(AnswerContainer.SceneObject).Get<Button>() is not { } button)
                 continue;
             button.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE];
             button.OnButtonClick += OnAnswerClick;
@@ -51,23 +51,23 @@ public class Survey : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!_needLayout && size == _prevSize)
+        if (!_needLayout && PixelSize == _prevSize)
             return;
-        (_needLayout, _prevSize) = (false, size);
-        var width = Math.Min(EvenSize(Size(true).X), maxAvailableWidth);
-        foreach (var text in (ReadOnlySpan<SpriteText>)[description, question, conclusion])
+        (_needLayout, _prevSize) = (false, PixelSize);
+        var width = Math.Min(EvenSize(Size(true).X), MaxAvailableWidth);
+        foreach (var text in (ReadOnlySpan<SpriteText>)[Description, Question, Conclusion])
             text.SetExpectedWidth(width);
-        question.BorderMax = question.BorderMax with { Y = WholePixel(description.DesignSize.Y + descriptionButtomOffset) };
-        answerContainer.BorderMax = answerContainer.BorderMax with { Y = WholePixel(question.BorderMax.Y + question.DesignSize.Y + questionButtomOffset) };
+        Question.BorderMax = Question.BorderMax with { Y = WholePixel(Description.DesignSize.Y + DescriptionButtomOffset) };
+        AnswerContainer.BorderMax = AnswerContainer.BorderMax with { Y = WholePixel(Question.BorderMax.Y + Question.DesignSize.Y + QuestionButtomOffset) };
         var top = 0f;
         foreach (var answer in _answers)
         {
             answer.BorderMax = answer.BorderMax with { Y = top };
-            top += answer.DesignSize.Y + answerButtomOffset;
+            top += answer.DesignSize.Y + AnswerButtomOffset;
         }
 
-        answerContainer.DesignSize = new(width, Math.Max(0, top - answerButtomOffset));
-        DesignSize = DesignSize with { Y = answerContainer.BorderMax.Y + answerContainer.DesignSize.Y };
+        AnswerContainer.DesignSize = new(width, Math.Max(0, top - AnswerButtomOffset));
+        DesignSize = DesignSize with { Y = AnswerContainer.BorderMax.Y + AnswerContainer.DesignSize.Y };
     }
 
     private void OnAnswerClick(Button who)
@@ -81,8 +81,8 @@ public class Survey : Control
 
     private void ShowAnswered(bool isAnswered)
     {
-        foreach (var asked in (ReadOnlySpan<Control>)[description, question, answerContainer])
+        foreach (var asked in (ReadOnlySpan<Control>)[Description, Question, AnswerContainer])
             asked.SetActive(!isAnswered);
-        conclusion.SetActive(isAnswered);
+        Conclusion.SetActive(isAnswered);
     }
 }

@@ -18,15 +18,15 @@ internal static class SurveyTemplate
         var answers = new SceneObject("answers", root).Add<Control>(it => it.Anchor = [CENTER, MAX_SIDE]);
         root.Add<Survey>(its =>
         {
-            (its.Anchor, its.DesignSize) = ([CENTER, CENTER], new(its.maxAvailableWidth, 0));
-            (its.description, its.question, its.conclusion, its.answerContainer) = (description, question, conclusion, answers);
-            its.answerTemplate = Resources.Load<Template>("Templates/Interface/QuietButton");
+            (its.Anchor, its.DesignSize) = ([CENTER, CENTER], new(its.MaxAvailableWidth, 0));
+            (its.Description, its.Question, its.Conclusion, its.AnswerContainer) = (description, question, conclusion, answers);
+            its.AnswerTemplate = Resources.Load<Template>("Templates/Interface/QuietButton");
         });
     }
 
     private static SpriteText AddText(SceneObject root, string name, string color, string size) => root.AddText(name, "", color, size, text =>
     {
-        (text.Anchor, text.horizontalAlignment) = ([CENTER, MAX_SIDE], HorizontalAlignment.Center);
-        (text.multiline, text.HasVerticalLimit) = (true, false);
+        (text.Anchor, text.HorizontalAlignment) = ([CENTER, MAX_SIDE], HorizontalAlignment.Center);
+        (text.Multiline, text.HasVerticalLimit) = (true, false);
     });
 }

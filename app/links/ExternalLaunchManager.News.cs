@@ -17,7 +17,7 @@ public sealed partial class ExternalLaunchManager
     public void RemotePushAccepted(object? sender, NotificationEventArgs args)
     {
         Log.Info($"RemotePushAccepted: {args.Json}");
-        if (args.dict is not { } data)
+        if (args.Dict is not { } data)
             return;
         try
         {

@@ -10,10 +10,10 @@ namespace Ostrel.NoctovaPro;
 public abstract class BaseItemListPanel : Panel, INavigationPanel
 {
     // From the template.
-    public SpriteText? _title { get; set; }
+    public SpriteText? Title { get; set; }
 
     /// <summary>The panel's own clock.</summary>
-    public TimeProvider? _timeProvider { get; set; }
+    public TimeProvider? TimeProvider { get; set; }
 
     public virtual Control RootControl => this;
     public virtual bool CanBeMinimized => true;

@@ -23,7 +23,7 @@ public class ConnectedObjectsList : SortBaseList
             Log.Error("ConnectedObjectsViewState is null!");
             return;
         }
-        (_state, _currentParam) = (its, its.CurrentParams);
+        (_state, CurrentParam) = (its, its.CurrentParams);
         SkyObject[] objects = its.InfoViewProvider switch
         {
             INewsInfoProvider news => news.ConnectedObjects,

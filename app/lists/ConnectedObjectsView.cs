@@ -8,8 +8,8 @@ public class ConnectedObjectsView : BaseItemListPanel
     private ConnectedObjectsViewState? _state;
 
     // From the template.
-    public SpriteText? comment { get; set; }
-    public ConnectedObjectsList? objectsList { get; set; }
+    public SpriteText? Comment { get; set; }
+    public ConnectedObjectsList? ObjectsList { get; set; }
 
     public override string PanelTag => "connected_objects";
 
@@ -33,18 +33,18 @@ public class ConnectedObjectsView : BaseItemListPanel
     {
         if (_state == null || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
             return;
-        _state.Init(_timeProvider!, sky.LocationProvider);
-        objectsList?.Init(this);
-        objectsList?.SetState(_state, sky.SkyParamsProvider().Now, null, null);
-        comment?.Text = _state.InfoViewProvider.Title;
+        _state.Init(TimeProvider!, sky.LocationProvider);
+        ObjectsList?.Init(this);
+        ObjectsList?.SetState(_state, sky.SkyParamsProvider().Now, null, null);
+        Comment?.Text = _state.InfoViewProvider.Title;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (objectsList is { } list)
+        if (ObjectsList is { } list)
             (list.ObjectTimeClicked, list.ObjectTimeLongPressed, list.ObjectViewInSkyClicked, list.ObjectItemSelected) =
                 (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
-        _title?.Text = Localization.Localize("CONNECTED_OBJECTS");
+        Title?.Text = Localization.Localize("CONNECTED_OBJECTS");
     }
 }

@@ -21,14 +21,14 @@ public class InfoEventList : ListControl
     private bool _init;
     private bool _resetContent;
 
-    public Template? _eventCellTemplate { get; set; }
+    public Template? EventCellTemplate { get; set; }
     public EventTimeClickedHandler? TimeClicked { get; set; }
     public EventTimeClickedHandler? TimeLongPressed { get; set; }
     public EventSelectedHandler? ViewInSkyClicked { get; set; }
     public EventSelectedHandler? ItemSelected { get; set; }
 
     /// <summary>Points that all rows take, without the room below the last one.</summary>
-    public float Height => _given.Length == 0 ? 0 : _given.Sum(RowHeight) - (_eventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
+    public float Height => _given.Length == 0 ? 0 : _given.Sum(RowHeight) - (EventCellTemplate?.Peek<EventCell>()?.ContentBorder ?? 0);
 
     /// <summary>After a layout in which the rows took another space than before, such as the first one at another width.</summary>
     public Action? SpaceChanged { get; set; }
@@ -83,7 +83,7 @@ public class InfoEventList : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
+        if (EventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
         Settle(index);
         cell.TimeClicked = (e, param) => TimeClicked?.Invoke(e, param);
@@ -92,7 +92,7 @@ public class InfoEventList : ListControl
         cell.ItemSelected = e => ItemSelected?.Invoke(e);
         cell.Init(_calendarEvents[index], _dataFormatter!, _navigator!, _objects!, _nowParam, "", null);
         FavoriteHelper.FavoriteItem(_favoritesProvider, _calendarEvents[index], cell, _parentPanel, NavigationSource.Item);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
@@ -102,9 +102,9 @@ public class InfoEventList : ListControl
             ResetContent();
         _resetContent = false;
         base.OnLayout();
-        if (totalSpace == _toldSpace)
+        if (TotalSpace == _toldSpace)
             return;
-        _toldSpace = totalSpace;
+        _toldSpace = TotalSpace;
         SpaceChanged?.Invoke();
     }
 

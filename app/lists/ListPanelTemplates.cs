@@ -14,17 +14,17 @@ internal static class ListPanelTemplates
         var time = root.Add<Sky.TimeProvider>();
         root.Add<ConnectedObjectsView>(panel =>
         {
-            (panel.Anchor, panel._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
+            (panel.Anchor, panel.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
             var column = root.AddColumnBelowTabs();
-            panel._title = column.AddText("title", "", "TextColor", "TitleSize", title =>
-                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
+            panel.Title = column.AddText("title", "", "TextColor", "TitleSize", title =>
+                (title.Font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
                     (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
-            panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
+            panel.Comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
                 (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                     ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
             var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, TitleHeight + CommentHeight + 4));
-            panel.objectsList = room.SceneObject.AddSortedList<ConnectedObjectsList>();
-            panel.objectsList.maxInset = InterfaceScript.ListInset;
+            panel.ObjectsList = room.SceneObject.AddSortedList<ConnectedObjectsList>();
+            panel.ObjectsList.MaxInset = InterfaceScript.ListInset;
         });
     }
 }

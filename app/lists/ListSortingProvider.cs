@@ -18,7 +18,7 @@ public partial class ListSortingProvider
     private const int LastPriority = int.MaxValue, MoonPriority = 2;
 
     // Also what an event that is over counts fainter.
-    private const double _minMagnitude = 100;
+    private const double MinMagnitude = 100;
 
     private static readonly Dictionary<SkyObjectType, int> _objectTypePriority = new()
     {
@@ -53,7 +53,7 @@ public partial class ListSortingProvider
 
     /// <summary>The language's own names aren't written in Latin letters.</summary>
     public bool IsActiveLanguageWithoutEngChars =>
-        _isActiveLanguageWithoutEngChars ??= Localization.activeLanguage is "zh" or "zh_TW" or "zh_CN" or "ru" or "ko" or "ja";
+        _isActiveLanguageWithoutEngChars ??= Localization.ActiveLanguage is "zh" or "zh_TW" or "zh_CN" or "ru" or "ko" or "ja";
 
     public string[] GetTags(SortingType[] types) => Array.ConvertAll(types, GetTag);
 
@@ -119,7 +119,7 @@ public partial class ListSortingProvider
 
     public double SortObjectItemDate(ObjectSearchItem item, SkyParams skyParams) => SortObjectDate(item.SkyObject, skyParams);
     public double SortNewsItemDate(NewsSearchItem item, SkyParams skyParams) =>
-        AstroDate.Convert(item.NewsFeedItem.Date) is { } date ? date.jd : _maxJd + 1;
+        AstroDate.Convert(item.NewsFeedItem.Date) is { } date ? date.Jd : _maxJd + 1;
 
     /// <summary>Those that are over follow all others, the last one first. What was found for a night stands by the time that its row tells.</summary>
     public double SortEventItemDate(EventSearchItem item, SkyParams skyParams)
@@ -149,7 +149,7 @@ public partial class ListSortingProvider
         ObjectSearchItem its => SortObjectItemMagnitude(its, skyParams),
         NewsSearchItem its => SortNewsItemMagnitude(its, skyParams),
         EventSearchItem its => SortEventItemMagnitude(its, skyParams),
-        _ => Unknown(_minMagnitude),
+        _ => Unknown(MinMagnitude),
     };
 
     public double SortObjectItemMagnitude(ObjectSearchItem item, SkyParams skyParams) => SortObjectMagnitude(item.SkyObject, skyParams);
@@ -157,7 +157,7 @@ public partial class ListSortingProvider
     /// <summary>Of the brightest object that it names.</summary>
     public double SortNewsItemMagnitude(NewsSearchItem item, SkyParams skyParams)
     {
-        var brightest = _minMagnitude;
+        var brightest = MinMagnitude;
         foreach (var named in item.NewsFeedItem.SkyObjects)
             if (SkyObjectConverter.GetSkyObject((named.Id, named.Type), out var key) && _objects.SkyObject(key.Type, key.Id) is { } found)
                 brightest = Math.Min(brightest, SortObjectMagnitude(found, skyParams));
@@ -167,7 +167,7 @@ public partial class ListSortingProvider
     public double SortEventItemMagnitude(EventSearchItem item, SkyParams skyParams)
     {
         var end = EventHere.StoredWith(item.CalendarEvent)?.Hours?.High ?? EventsHere.Over(item.CalendarEvent, skyParams, _navigator);
-        return GetEventMagnitude(item.CalendarEvent, skyParams) + (end < skyParams.Jd ? _minMagnitude : 0);
+        return GetEventMagnitude(item.CalendarEvent, skyParams) + (end < skyParams.Jd ? MinMagnitude : 0);
     }
 
     public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => skyObject.GetMagnitude(_objects.Sun!, skyParams.Jd, _navigator);
@@ -177,15 +177,15 @@ public partial class ListSortingProvider
         calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), calendarEvent.MagnitudeParam(skyParams), _navigator);
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
-        : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);
+        : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.Type, LastPriority);
 
     /// <summary>Which one it is of several with its name: both halves of the Double Cluster are called so.</summary>
     private string? Designation(SkyObject one)
     {
-        if (one is not DeepSpaceObject { name: { } name })
+        if (one is not DeepSpaceObject { Name: { } name })
             return null;
         _sharedNames ??=
-            [.. _objects.SkyObjects(SkyObjectType.DeepSpace).CountBy(static it => it.name ?? "").Where(static it => it.Value > 1).Select(static it => it.Key)];
+            [.. _objects.SkyObjects(SkyObjectType.DeepSpace).CountBy(static it => it.Name ?? "").Where(static it => it.Value > 1).Select(static it => it.Key)];
         return _sharedNames.Contains(name) ? _infoProvider.GetCatalogName(one) : null;
     }
 

@@ -12,7 +12,7 @@ public abstract partial class SortBaseList
     private bool HasSections => _eventSections.Count + _objectSections.Count > 0;
 
     /// <summary>The kind in the plural, under which an object stands.</summary>
-    public string ObjectComment(SkyObject obj) => obj.Comment(_skyObjectsInfoProvider!, header: true) ?? "";
+    public string ObjectComment(SkyObject obj) => obj.Comment(SkyObjectsInfoProvider!, header: true) ?? "";
 
     public virtual string GetTitle(bool isEventSection, int sectionIndex) =>
         isEventSection ? _eventSections[sectionIndex].Title : _objectSections[sectionIndex - _eventSections.Count].Title;
@@ -24,28 +24,28 @@ public abstract partial class SortBaseList
     public override int SectionCount() => Math.Max(_eventSections.Count + _objectSections.Count, 1);
 
     public override int ItemCount(int section) => !HasSections ? _rows.Count
-        : section < _eventSections.Count ? _eventSections[section].items.Count : _objectSections[section - _eventSections.Count].items.Count;
+        : section < _eventSections.Count ? _eventSections[section].Items.Count : _objectSections[section - _eventSections.Count].Items.Count;
 
-    public override float GetHeaderSpace(int section) => HasSections ? _sectionHeaderTemplate?.Peek<Control>()?.DesignSize.Y ?? 0 : 0;
+    public override float GetHeaderSpace(int section) => HasSections ? SectionHeaderTemplate?.Peek<Control>()?.DesignSize.Y ?? 0 : 0;
 
     protected override bool SpacesFollowWidth => true;
 
     /// <summary>A figure takes a fourth line.</summary>
-    public override float GetItemSpace(int section, int index) => _sortingType == SortingType.Magnitude ? RowTexts.TallRow
+    public override float GetItemSpace(int section, int index) => SortingType == SortingType.Magnitude ? RowTexts.TallRow
         : ItemAt(section, index) switch
         {
-            { } item when ObjectOf(item) is { } obj => ObjectCellTextsControl.RowHeight(obj, _skyObjectsInfoProvider!, null, Size(inPoints: true).X),
-            EventSearchItem { CalendarEvent: var e } => EventCellTextsControl.RowHeight(e, _dataFormatter!, Size(inPoints: true).X),
+            { } item when ObjectOf(item) is { } obj => ObjectCellTextsControl.RowHeight(obj, SkyObjectsInfoProvider!, null, Size(inPoints: true).X),
+            EventSearchItem { CalendarEvent: var e } => EventCellTextsControl.RowHeight(e, DataFormatter!, Size(inPoints: true).X),
             _ => RowTexts.ShortRow,
         };
 
     public override Control? CreateHeader(int section)
     {
-        if (!HasSections || _sectionHeaderTemplate?.Create(SceneObject) is not { } header)
+        if (!HasSections || SectionHeaderTemplate?.Create(SceneObject) is not { } header)
             return null;
         var isEvents = section < _eventSections.Count;
         if (header.Get<Control>()?.GetChildRecursively<SpriteText>("title") is { } title)
-            (title.Text, title.colorTag) = (GetTitle(isEvents, section), GetColor(isEvents, section));
+            (title.Text, title.ColorTag) = (GetTitle(isEvents, section), GetColor(isEvents, section));
         UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return header.Get<Control>();
     }
@@ -59,37 +59,37 @@ public abstract partial class SortBaseList
 
     public virtual Control? CreateObjectItem(ObjectSearchItem objectItem, int section, int index)
     {
-        if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
+        if (ObjectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
         var obj = objectItem.SkyObject;
-        _clock.Await(NextRise.At(_currentParam, _navigator!).Of(obj).Jd);
+        _clock.Await(NextRise.At(CurrentParam, Navigator!).Of(obj).Jd);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
-        cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!,
-            null, _listSortingProvider!.GetComment(obj, MagnitudeParam(objectItem), _sortingType));
-        FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, FavoriteNavigationSourse);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        cell.Init(obj, Navigator!, CurrentParam, NowParam, Objects!, SkyObjectsInfoProvider!,
+            null, ListSortingProvider!.GetComment(obj, MagnitudeParam(objectItem), SortingType));
+        FavoriteHelper.FavoriteItem(FavoritesProvider, obj, cell, ParentPanel, FavoriteNavigationSourse);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
     public virtual Control? CreateEventItem(EventSearchItem eventItem, int section, int index)
     {
-        if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
+        if (EventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
         var e = eventItem.CalendarEvent;
-        _clock.Await(EventsHere.Over(e, _nowParam, _navigator!));
+        _clock.Await(EventsHere.Over(e, NowParam, Navigator!));
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
-        cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, MagnitudeParam(eventItem), _sortingType), null);
-        FavoriteHelper.FavoriteItem(_favoritesProvider, e, cell, _parentPanel, FavoriteNavigationSourse);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        cell.Init(e, DataFormatter!, Navigator!, Objects!, NowParam, ListSortingProvider!.GetComment(e, MagnitudeParam(eventItem), SortingType), null);
+        FavoriteHelper.FavoriteItem(FavoritesProvider, e, cell, ParentPanel, FavoriteNavigationSourse);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
     protected SearchItem? ItemAt(int section, int index) => !HasSections ? _rows[index]
         : section < _eventSections.Count
-            ? GetSearchItem(_eventSections[section].items[index])
-            : _objectSections[section - _eventSections.Count].items[index].Item;
+            ? GetSearchItem(_eventSections[section].Items[index])
+            : _objectSections[section - _eventSections.Count].Items[index].Item;
 
     private void ClearSections()
     {
@@ -100,8 +100,8 @@ public abstract partial class SortBaseList
     /// <param name="sorted">By name. The sections open in the order of the list itself.</param>
     private void FillSections(List<SearchItem> sorted)
     {
-        var titles = new Dictionary<SearchItem, string>(_items.Count);
-        foreach (var item in _items)
+        var titles = new Dictionary<SearchItem, string>(Items.Count);
+        foreach (var item in Items)
         {
             if (IsEvent(item, out var e))
             {
@@ -120,12 +120,12 @@ public abstract partial class SortBaseList
             if (!titles.TryGetValue(item, out var title))
                 continue;
             if (IsEvent(item, out var e))
-                _eventSections.Find(section => section.Title == title)!.items.Add(e);
+                _eventSections.Find(section => section.Title == title)!.Items.Add(e);
             else
-                _objectSections.Find(section => section.Title == title)!.items.Add((ObjectOf(item)!, item));
+                _objectSections.Find(section => section.Title == title)!.Items.Add((ObjectOf(item)!, item));
         }
 
-        var byKind = _objectSections.OrderBy(section => _listSortingProvider!.SortObjectType(section.SectionObject.Object)).ToList();
+        var byKind = _objectSections.OrderBy(section => ListSortingProvider!.SortObjectType(section.SectionObject.Object)).ToList();
         _objectSections.Clear();
         _objectSections.AddRange(byKind);
 
@@ -146,7 +146,7 @@ public abstract partial class SortBaseList
     protected SkyObject? ObjectOf(SearchItem item) => item switch
     {
         ObjectSearchItem { SkyObject: var obj } => obj,
-        EventSearchItem { CalendarEvent: { Type: CalendarEventType.AboveHorizon, Objects: [var first, ..] } } => first.GetSkyObject(_objects!),
+        EventSearchItem { CalendarEvent: { Type: CalendarEventType.AboveHorizon, Objects: [var first, ..] } } => first.GetSkyObject(Objects!),
         _ => null,
     };
 }

@@ -17,10 +17,10 @@ public abstract partial class SortBaseList : ListControl
     private IViewState? _viewState;
 
     // From the template.
-    public AnimatedTabControl? _sortingTab { get; set; }
-    public Template? _objectCellTemplate { get; set; }
-    public Template? _eventCellTemplate { get; set; }
-    public Template? _sectionHeaderTemplate { get; set; }
+    public AnimatedTabControl? SortingTab { get; set; }
+    public Template? ObjectCellTemplate { get; set; }
+    public Template? EventCellTemplate { get; set; }
+    public Template? SectionHeaderTemplate { get; set; }
 
     public ObjectTimeClickedHandler? ObjectTimeClicked { get; set; }
     public ObjectTimeClickedHandler? ObjectTimeLongPressed { get; set; }
@@ -40,26 +40,26 @@ public abstract partial class SortBaseList : ListControl
     public virtual string EventCommentColorTag => "StarObjectCommentColor";
     public virtual string EventComment => Localization.Localize("TAB_EVENTS");
 
-    protected IObjects? _objects { get; private set; }
-    protected INavigator? _navigator { get; private set; }
-    protected ListSortingProvider? _listSortingProvider { get; private set; }
+    protected IObjects? Objects { get; private set; }
+    protected INavigator? Navigator { get; private set; }
+    protected ListSortingProvider? ListSortingProvider { get; private set; }
 
     /// <summary>The one that the rows are in.</summary>
-    protected SortingType _sortingType { get; private set; }
+    protected SortingType SortingType { get; private set; }
 
     /// <summary>The moment that the panel shows: what the rows tell holds for it, and their order.</summary>
-    protected SkyParams _currentParam { get; set; }
+    protected SkyParams CurrentParam { get; set; }
 
     /// <summary>The moment from which days are named.</summary>
-    protected SkyParams _nowParam { get; private set; }
-    protected IFavoritesProvider? _favoritesProvider { get; private set; }
-    protected ISkyObjectsInfoProvider? _skyObjectsInfoProvider { get; private set; }
-    protected DataFormatter? _dataFormatter { get; private set; }
-    protected SearchItemCache? _searchItemCache { get; private set; }
-    protected INavigationPanel? _parentPanel { get; private set; }
+    protected SkyParams NowParam { get; private set; }
+    protected IFavoritesProvider? FavoritesProvider { get; private set; }
+    protected ISkyObjectsInfoProvider? SkyObjectsInfoProvider { get; private set; }
+    protected DataFormatter? DataFormatter { get; private set; }
+    protected SearchItemCache? SearchItemCache { get; private set; }
+    protected INavigationPanel? ParentPanel { get; private set; }
 
     /// <summary>As they were given: what is equal in an order stands like this, whichever order was shown before.</summary>
-    protected List<SearchItem> _items { get; } = [];
+    protected List<SearchItem> Items { get; } = [];
 
     /// <summary>Else somebody fills it anew when its rows aren't true any more.</summary>
     protected virtual bool FollowsClock => true;
@@ -75,23 +75,23 @@ public abstract partial class SortBaseList : ListControl
     {
         if (_init)
             return;
-        _parentPanel = panel;
-        _navigator = ServiceInitializer.Instance<ISkyCore>()?.Navigator;
-        _objects = ServiceInitializer.Instance<IObjects>();
-        _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
-        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null)
+        ParentPanel = panel;
+        Navigator = ServiceInitializer.Instance<ISkyCore>()?.Navigator;
+        Objects = ServiceInitializer.Instance<IObjects>();
+        SkyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        FavoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
+        if (Navigator == null || Objects == null || SkyObjectsInfoProvider == null)
         {
             Log.Error($"{GetType().Name}: the sky isn't there yet");
             return;
         }
 
         // Shared with the search, once there is one.
-        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>() ?? new();
-        _dataFormatter = new DataFormatter(_skyObjectsInfoProvider);
-        _listSortingProvider = new ListSortingProvider(_objects, _navigator, _dataFormatter, _skyObjectsInfoProvider);
-        _sortingTab?.OnElementSelected = SortingClick;
-        _sortingTab?.Init(Array.ConvertAll(_listSortingProvider.GetTags(_tabs), tag => Localization.Localize(tag)));
+        SearchItemCache = ServiceInitializer.Instance<SearchItemCache>() ?? new();
+        DataFormatter = new DataFormatter(SkyObjectsInfoProvider);
+        ListSortingProvider = new ListSortingProvider(Objects, Navigator, DataFormatter, SkyObjectsInfoProvider);
+        SortingTab?.OnElementSelected = SortingClick;
+        SortingTab?.Init(Array.ConvertAll(ListSortingProvider.GetTags(_tabs), tag => Localization.Localize(tag)));
         Styles.Instance.OnModeChanged += OnStylesModeChanged;
         _init = true;
     }
@@ -101,27 +101,27 @@ public abstract partial class SortBaseList : ListControl
     {
         if (!_init)
             return;
-        (_nowParam, _viewState) = (nowParam, state as IViewState);
+        (NowParam, _viewState) = (nowParam, state as IViewState);
         _clock.Start(nowParam);
-        _items.Clear();
+        Items.Clear();
         foreach (var one in skyObjects ?? [])
             if (one != null && GetSearchItem(one) is { } item)
-                _items.Add(item);
+                Items.Add(item);
         foreach (var one in events ?? [])
             if (GetSearchItem(one) is { } item)
-                _items.Add(item);
+                Items.Add(item);
         // Rows that stand already stay until the new ones have their order.
         if (_rows.Count == 0)
-            _rows = [.. _items];
+            _rows = [.. Items];
         SortingClick(GetSortingTab());
-        _sortingTab?.SelectElement(GetSortingTab(), false);
+        SortingTab?.SelectElement(GetSortingTab(), false);
     }
 
-    public virtual SearchItem? GetSearchItem(SkyObject skyObject) => _searchItemCache!.GetOrCreateItem(skyObject);
+    public virtual SearchItem? GetSearchItem(SkyObject skyObject) => SearchItemCache!.GetOrCreateItem(skyObject);
 
     /// <summary>The hours of an object above the horizon are made for this list: nobody finds them elsewhere.</summary>
     public virtual SearchItem? GetSearchItem(CalendarEvent calendarEvent) => calendarEvent.Type == CalendarEventType.AboveHorizon
-        ? new EventSearchItem(calendarEvent, _dataFormatter!, _skyObjectsInfoProvider!, true, true, false) : _searchItemCache!.GetOrCreateItem(calendarEvent);
+        ? new EventSearchItem(calendarEvent, DataFormatter!, SkyObjectsInfoProvider!, true, true, false) : SearchItemCache!.GetOrCreateItem(calendarEvent);
 
     public void SortingClick(TabControl who, Button sender) => SortingClick(sender.SceneObject.Name);
 
@@ -134,7 +134,7 @@ public abstract partial class SortBaseList : ListControl
         Stop(_sorting);
         _sorting = null;
         var type = GetSortingType(sortingType);
-        var order = new ListOrder(_listSortingProvider!, [.. _items], type, _currentParam, MagnitudeParam);
+        var order = new ListOrder(ListSortingProvider!, [.. Items], type, CurrentParam, MagnitudeParam);
         if (order.SortAtOnce() is { } sorted)
             Take(sorted, type, keepsPlace);
         else if (IsRunning)
@@ -145,7 +145,7 @@ public abstract partial class SortBaseList : ListControl
     }
 
     /// <summary>The moment at which the magnitude of an item counts.</summary>
-    protected virtual SkyParams MagnitudeParam(SearchItem item) => _currentParam;
+    protected virtual SkyParams MagnitudeParam(SearchItem item) => CurrentParam;
 
     protected override void OnUpdate()
     {
@@ -169,10 +169,10 @@ public abstract partial class SortBaseList : ListControl
         if (!_init || _viewState == null || _sorting != null || ServiceInitializer.Instance<ISkyCore>() is not { } sky
             || sky.SkyParamsProvider().Now is var now && !_clock.IsOver(now, this))
             return;
-        _nowParam = now;
-        _currentParam = _viewState.CurrentParams;
+        NowParam = now;
+        CurrentParam = _viewState.CurrentParams;
         _clock.Start(now);
-        foreach (var item in _items)
+        foreach (var item in Items)
             if (item is EventSearchItem { CalendarEvent: var e })
                 GetSearchItem(e.DatedHere());
         Sort(GetSortingTab(), keepsPlace: true);
@@ -181,9 +181,9 @@ public abstract partial class SortBaseList : ListControl
     private void Take(List<SearchItem> sorted, SortingType type, bool keepsPlace)
     {
         _sorting = null;
-        var place = scrollPosition;
+        var place = ScrollPosition;
         ClearSections();
-        (_sortingType, _rows) = (type, sorted);
+        (SortingType, _rows) = (type, sorted);
         if (type == SortingType.Type)
             FillSections(sorted);
         ResetContent();

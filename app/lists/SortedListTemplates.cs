@@ -13,10 +13,10 @@ public static class SortedListTemplates
         var tabs = parent.AddTabs("sorting", tab => (tab.BorderMin, tab.BorderMax) = (new(Margin, 0), new(Margin, 0)));
         return parent.AddFilling<T>("list", list =>
         {
-            (list.BorderMax, list.floatingHeader, list._sortingTab) = (new(0, TabHeight + Gap), false, tabs);
-            list._objectCellTemplate = Resources.Load<Template>("Templates/Rows/ObjectCell");
-            list._eventCellTemplate = Resources.Load<Template>("Templates/Rows/EventCell");
-            list._sectionHeaderTemplate = Resources.Load<Template>("Templates/Rows/SectionHeader");
+            (list.BorderMax, list.FloatingHeader, list.SortingTab) = (new(0, TabHeight + Gap), false, tabs);
+            list.ObjectCellTemplate = Resources.Load<Template>("Templates/Rows/ObjectCell");
+            list.EventCellTemplate = Resources.Load<Template>("Templates/Rows/EventCell");
+            list.SectionHeaderTemplate = Resources.Load<Template>("Templates/Rows/SectionHeader");
             before?.Invoke(list);
         });
     }
@@ -27,15 +27,15 @@ public static class SortedListTemplates
         var made = Resources.Load<Template>("Templates/Interface/Tabs")!.Create(parent);
         made.Name = name;
         var tabs = made.Get<AnimatedTabControl>()!;
-        (tabs.Anchor, tabs.DesignSize, tabs.separatorsOn, tabs.colorOn, tabs.colorOff) =
+        (tabs.Anchor, tabs.DesignSize, tabs.SeparatorsOn, tabs.ColorOn, tabs.ColorOff) =
             ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), false, "TextColor", "SecondaryTextColor");
-        made.Find("back")?.Get<Colored>()?.colorTag = "CardColor";
-        tabs.GetChildRecursively<Sprite9>("look")?.colorTag = "ButtonColor";
+        made.Find("back")?.Get<Colored>()?.ColorTag = "CardColor";
+        tabs.GetChildRecursively<Sprite9>("look")?.ColorTag = "ButtonColor";
         before?.Invoke(tabs);
         return tabs;
     }
 
     [Resource("Templates/Rows/InfoEventList")]
     private static void InfoEventList(SceneObject root) => root.Add<InfoEventList>(list =>
-        (list.Anchor, list._eventCellTemplate) = ([BOTH_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Rows/EventCell")));
+        (list.Anchor, list.EventCellTemplate) = ([BOTH_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Rows/EventCell")));
 }

@@ -43,8 +43,8 @@ internal sealed class CitySearch
 
     // By all names, in plain words.
     private readonly ILookup<string, string?> _countries;
-    private readonly bool _isEnglish = Localization.activeLanguage == Localization.DefaultLanguage;
-    private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.activeLanguage.Replace('_', '-')).Name)
+    private readonly bool _isEnglish = Localization.ActiveLanguage == Localization.DefaultLanguage;
+    private readonly string _homeOfLanguage = new RegionInfo(CultureInfo.CreateSpecificCulture(Localization.ActiveLanguage.Replace('_', '-')).Name)
         .TwoLetterISORegionName;
     private readonly Lazy<Dictionary<string, HashSet<string>>> _regions = new(ReadRegions);
     private readonly (string Names, WordStarts Starts, int Area, char Initial)[] _known;

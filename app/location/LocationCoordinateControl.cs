@@ -54,7 +54,7 @@ public sealed class LocationCoordinateControl : Control
         get
         {
             var typed = Coordinates.GetLocation();
-            return _locationProvider?.CurrentLocation is { id: >= 0, TimeZone: { Length: > 0 } own } city
+            return _locationProvider?.CurrentLocation is { Id: >= 0, TimeZone: { Length: > 0 } own } city
                 && (typed.Latitude, typed.Longitude) == (city.Latitude, city.Longitude) ? own : LocationProvider.CoordinateZoneId(typed);
         }
     }
@@ -111,7 +111,7 @@ public sealed class LocationCoordinateControl : Control
 
         // The place in force has its say at the first look only: who comes back from the time zones has typed another one meanwhile.
         var own = _state!.CustomTimeZone is not { } custom
-            ? current is { type: not Location.Type.Default, TimeZone: { Length: > 0 } zone } ? zone : geo
+            ? current is { Kind: not Location.Type.Default, TimeZone: { Length: > 0 } zone } ? zone : geo
             : _state.IsAutoTimeZone ? geo : custom;
         (_state.IsAutoTimeZone, _state.CustomTimeZone) = (own == geo, own);
         TimeZone.SetSwitcher(own == geo);

@@ -21,7 +21,7 @@ public sealed class LocationInfo : Control
     {
         if (location == null)
             return;
-        var isChosen = location.type != Location.Type.Default;
+        var isChosen = location.Kind != Location.Type.Default;
         foreach (var line in (ReadOnlySpan<LocationInfoLine?>)[TimeZone, Latitude, Longitude, Elevation])
             line?.SetActive(isChosen);
         _fullHeight ??= DesignSize.Y;
@@ -29,7 +29,7 @@ public sealed class LocationInfo : Control
         if (!isChosen)
             return;
 
-        Title?.Text = location.type == Location.Type.GPS ? Localization.Localize("LOCATION_DEVICE")
+        Title?.Text = location.Kind == Location.Type.GPS ? Localization.Localize("LOCATION_DEVICE")
             : string.IsNullOrEmpty(location.Name) ? Localization.Localize("LOCATION_MANUAL") : location.Name;
         TimeZone?.SetRight(ZoneName(location));
         Latitude?.SetRight(PlaceText.Latitude(location.Latitude));

@@ -88,7 +88,7 @@ public sealed class LocationList : ReusedRowsList
     {
         base.OnCreate();
         _locationProvider = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
-        _locations = _locationProvider?.Locations(Localization.activeLanguage) ?? [];
+        _locations = _locationProvider?.Locations(Localization.ActiveLanguage) ?? [];
         if (_locations.Count > 0)
             (_search, _namesakes) = (Task.Run(() => new CitySearch(_locations)), Task.Run(() => _locations.ToLookup(static city => city.Name)));
         _found.AddRange(Enumerable.Range(0, _locations.Count));
@@ -122,6 +122,6 @@ public sealed class LocationList : ReusedRowsList
     {
         var isInForce = city == _locationProvider?.CurrentLocation;
         row.Right?.SceneObject.Active = isInForce || city == _selected;
-        row.Right?.alpha = isInForce ? 1 : Pending;
+        row.Right?.Alpha = isInForce ? 1 : Pending;
     }
 }

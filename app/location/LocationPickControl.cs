@@ -72,8 +72,8 @@ public sealed class LocationPickControl : Control
 
     private void Show(Location location)
     {
-        var isUsers = location.type == Location.Type.User;
-        Mark(CurrentLocation, location.type == Location.Type.GPS);
+        var isUsers = location.Kind == Location.Type.User;
+        Mark(CurrentLocation, location.Kind == Location.Type.GPS);
         Mark(SearchLocation, isUsers && !string.IsNullOrEmpty(location.Name));
         Mark(ManualCoordinates, isUsers && string.IsNullOrEmpty(location.Name));
         if (LocationInfo is { } info)

@@ -24,7 +24,7 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
 
         // The search is a click away, and opens with the list of them.
         if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider cities)
-            _ = cities.ReadCitiesAhead(Localization.activeLanguage);
+            _ = cities.ReadCitiesAhead(Localization.ActiveLanguage);
         completion?.Invoke();
     }
 

@@ -39,7 +39,7 @@ public sealed class LocationSearchAnimator : Component
     public void StartAnimation(LocationSearchState to)
     {
         _state = to;
-        (_startEditBorder, _startCancelAlpha) = (EditText?.BorderMax.X ?? 0, Cancel?.alpha ?? 0);
+        (_startEditBorder, _startCancelAlpha) = (EditText?.BorderMax.X ?? 0, Cancel?.Alpha ?? 0);
         _animatedFloat.StartAnimation(1, 0, Curve.InOutCubic, AnimTime);
     }
 
@@ -55,6 +55,6 @@ public sealed class LocationSearchAnimator : Component
     private void Show(float border, float alpha)
     {
         EditText?.BorderMax = EditText.BorderMax with { X = border };
-        Cancel?.alpha = alpha;
+        Cancel?.Alpha = alpha;
     }
 }

@@ -34,7 +34,7 @@ public sealed class LocationSearchControl : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        EditText?.placeHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
+        EditText?.PlaceHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
         EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
         EditText?.OnReturn = TakeFirst;
         Coordinates?.SetTitle(Localization.Localize("LOCATION_MODE_COORDINATES"));

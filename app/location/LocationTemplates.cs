@@ -43,7 +43,7 @@ internal static class LocationTemplates
         var save = AddDone(room);
         var list = room.AddFilling<LocationList>("cities", it =>
         {
-            (it.BorderMax, it.BorderMin, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), new(0, DoneRow), false, field);
+            (it.BorderMax, it.BorderMin, it.FloatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), new(0, DoneRow), false, field);
             (it.ListItemTemplate, it.CheckMarkTemplate) =
                 (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
@@ -64,7 +64,7 @@ internal static class LocationTemplates
         var list = room.AddFilling<LocationTimezoneList>("zones", it =>
         {
             it.NothingFound = nothing;
-            (it.BorderMax, it.maxInset, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.ListInset, false, field);
+            (it.BorderMax, it.MaxInset, it.FloatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.ListInset, false, field);
             (it.HeaderTemplate, it.ItemTemplate) = (Resources.Load<Template>("Templates/Interface/SectionHeader"), Resources.Load<Template>(Rows + "Zone"));
         });
         var control = new SceneObject("zones", root)
@@ -81,7 +81,7 @@ internal static class LocationTemplates
         var form = new SceneObject("form", room);
         var entry = CoordinateTemplates.AddEntry<NxProCoordinateValidatorDMS>(form, 0);
         var error = form.AddText("error", "", "AlertRequiredField", "CaptionSize", text =>
-            (text.Anchor, text.multiline, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Anchor, text.Multiline, text.DesignSize, text.BorderMin, text.BorderMax) =
                 ([BOTH_SIDE, MAX_SIDE], true, new(0, ErrorHeight), new(Side, 0), new(Side, entry.DesignSize.Y - 8)));
         var zone = AddZone(form, entry.DesignSize.Y + ErrorHeight - 8);
         var whole = form.Add<Control>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, zone.BorderMax.Y + zone.DesignSize.Y + 12)));
@@ -108,7 +108,7 @@ internal static class LocationTemplates
         const float Inside = 16;
         var card = home.AddShape("info", "round-16", "CardColor").SceneObject;
         var title = card.AddText("title", "", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 24), new(Inside, 0), new(Inside, Inside)));
         var lines = new LocationInfoLine[4];
         for (var i = 0; i < lines.Length; i++)
@@ -117,7 +117,7 @@ internal static class LocationTemplates
             var line = new SceneObject($"line{i}", card);
             var left = line.AddText("left", "", "SecondaryTextColor");
             var right = line.AddText("right", "",
-                before: text => (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin) = (HorizontalAlignment.Right, 13, new(120, 0)));
+                before: text => (text.HorizontalAlignment, text.MinCharacterSize, text.BorderMin) = (HorizontalAlignment.Right, 13, new(120, 0)));
             lines[i] = line.Add<LocationInfoLine>(it =>
                 (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Left, it.Right) =
                     ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(Inside, 0), new(Inside, top), left, right));
@@ -142,7 +142,7 @@ internal static class LocationTemplates
             var filling = row.AddFilling<Sprite>(look, sprite =>
             {
                 sprite.ShowPlain();
-                (sprite.colorTag, sprite.alpha) = ("ButtonPressedColor", 1);
+                (sprite.ColorTag, sprite.Alpha) = ("ButtonPressedColor", 1);
             }).SceneObject;
             if (look != "pressed")
                 filling.Get<Sprite>()!.GetFinalColor = () => default;
@@ -163,7 +163,7 @@ internal static class LocationTemplates
         const float CancelWidth = 100;
         var field = Resources.Load<Template>("Templates/Interface/TextField")!.Create(room).Get<EditText>()!;
         (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Side, 0), new(Side, Top));
-        field.maxCharacters = SearchTemplates.MostLetters;
+        field.MaxCharacters = SearchTemplates.MostLetters;
         var cancel = Resources.Load<Template>("Templates/Interface/QuietButton")!.Create(room).Get<Button>()!;
         (cancel.Anchor, cancel.DesignSize, cancel.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(CancelWidth, FieldHeight), new(Side, Top));
         var animator = new SceneObject("animator", room)
@@ -176,7 +176,7 @@ internal static class LocationTemplates
         var nothing = room.AddFilling<Control>("nothing", home => (home.Anchor, home.DesignSize, home.BorderMin, home.BorderMax) =
             ([BOTH_SIDE, MAX_SIDE], new(0, height), new(Side, 0), new(Side, Top + FieldHeight + 12)));
         nothing.SceneObject.AddText("text", text, "SecondaryTextColor", before: it =>
-            (it.Anchor, it.DesignSize, it.multiline, it.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, 72), true, HorizontalAlignment.Center));
+            (it.Anchor, it.DesignSize, it.Multiline, it.HorizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, 72), true, HorizontalAlignment.Center));
 
         // The empty list lies there too.
         (nothing.SceneObject.LocalPosition, nothing.SceneObject.Active) = (new(0, 0, -10), false);
@@ -209,7 +209,7 @@ internal static class LocationTemplates
         var first = new SceneObject("automatic", home)
             .Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight))).SceneObject;
         var label = first.AddText("title", "",
-            before: text => (text.BorderMin, text.BorderMax, text.multiline, text.MinCharacterSize) = (new(Side, 0), new(80, 0), true, 13));
+            before: text => (text.BorderMin, text.BorderMax, text.Multiline, text.MinCharacterSize) = (new(Side, 0), new(80, 0), true, 13));
         var switcher = Resources.Load<Template>("Templates/Interface/Switcher")!.Create(first).Get<Switcher>()!;
         (switcher.Anchor, switcher.BorderMax) = ([MAX_SIDE, CENTER], new(Side, 0));
         first.AddLine("line", MIN_SIDE, Side).BorderMax = default;
@@ -219,7 +219,7 @@ internal static class LocationTemplates
         second.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         var button = second.Add<Button>(row => (row.Anchor, row.DesignSize, row.BorderMax, row.MouseControl) =
             ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(0, RowHeight), true));
@@ -237,7 +237,7 @@ internal static class LocationTemplates
 
         SpriteText Right(string part, float y, string color, string size, float right) => second.AddText(part, "", color, size, text =>
         {
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+            (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 20), HorizontalAlignment.Right, 13);
             (text.BorderMin, text.BorderMax) = (new Vector2(120, 0), new(right, y));
         });

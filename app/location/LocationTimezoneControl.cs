@@ -18,7 +18,7 @@ public sealed class LocationTimezoneControl : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        EditText?.placeHolder?.Text = Localization.Localize("LOCATION_TIMEZONE_PLACEHOLDER");
+        EditText?.PlaceHolder?.Text = Localization.Localize("LOCATION_TIMEZONE_PLACEHOLDER");
         EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
         TimezoneList?.TextChanged += text => Animator?.CheckState(text, EditText?.GetFocus() == true);
         Cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));

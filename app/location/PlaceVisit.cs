@@ -15,9 +15,9 @@ internal static class PlaceVisit
     public static bool MoveTo(Location place, ILocationProvider here)
     {
         var current = here.CurrentLocation;
-        if (place.type == Location.Type.User)
+        if (place.Kind == Location.Type.User)
             here.CurrentLocation = place;
-        else if (current.type == Location.Type.User || !AreNear(current, place))
+        else if (current.Kind == Location.Type.User || !AreNear(current, place))
             here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
         return !AreNear(current, place);
     }

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Hides the change to the camera's picture and back: the sky as it was lies over it, and a circle in it opens or closes.</summary>
 public class ARShutter : Control
 {
-    private static readonly PropertyId GeometryParams = "_GeometryParams";
+    private static readonly PropertyId _geometryParams = "_GeometryParams";
 
     private ICaptureScreenshotManager? _captureScreenshotManager;
     private EngineAnimatedFloat? _progress;
@@ -21,7 +21,7 @@ public class ARShutter : Control
     public bool IsAnimating { get; private set; }
 
     /// <summary>Covers the screen, with the material "Materials/Interface/shutter".</summary>
-    public Sprite sprite { get; set; } = null!;
+    public Sprite Sprite { get; set; } = null!;
 
     /// <param name="completion">False when it was overtaken by a later change, or nothing came of it.</param>
     public void Animate(bool realityOpenedToSet, SetRealityOpenedDelegate? setRealityOpened, Action<bool>? completion)
@@ -49,8 +49,8 @@ public class ARShutter : Control
             yield break;
         }
 
-        sprite.SetActive(true);
-        sprite.SetTexture(picture, true);
+        Sprite.SetActive(true);
+        Sprite.SetTexture(picture, true);
         _isTransparentOutside = !open;
         if (!IsAnimating)
         {
@@ -86,8 +86,8 @@ public class ARShutter : Control
     {
         if (id == _animationId)
         {
-            sprite.SetActive(false);
-            sprite.SetTextureAsync(null);
+            Sprite.SetActive(false);
+            Sprite.SetTextureAsync(null);
             IsAnimating = false;
         }
 
@@ -96,7 +96,7 @@ public class ARShutter : Control
 
     private void Show(float progress)
     {
-        if (sprite?.ActualMaterial is { } material)
-            material.Set(GeometryParams, new Vector4(_isTransparentOutside ? 1 : 0, progress * sprite.size.Length() / 2, sprite.size.X, sprite.size.Y));
+        if (Sprite?.ActualMaterial is { } material)
+            material.Set(_geometryParams, new Vector4(_isTransparentOutside ? 1 : 0, progress * Sprite.PixelSize.Length() / 2, Sprite.PixelSize.X, Sprite.PixelSize.Y));
     }
 }

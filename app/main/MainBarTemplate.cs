@@ -37,12 +37,12 @@ internal static class MainBarTemplate
         var photo = AddDisc(center.SceneObject, "draw", "analemma");
         var close = AddDisc(center.SceneObject, "erase", "close");
 
-        var animator = root.Add<MainButtonsBarAnimator>(its => (its.background, its.shareContainer, its.centerButtonContainer) = (surface, share, center));
-        animator.mainButtonsBar = root.Add<MainButtonsBar>(bar =>
+        var animator = root.Add<MainButtonsBarAnimator>(its => (its.Background, its.ShareContainer, its.CenterButtonContainer) = (surface, share, center));
+        animator.MainButtonsBar = root.Add<MainButtonsBar>(bar =>
         {
-            (bar.Anchor, bar.DesignSize, bar.MouseControl, bar.animator) = ([CENTER, MIN_SIDE], new(Width, Height), true, animator);
-            (bar.searchButton, bar.visibleTonightButton, bar.calendarButton, bar.menuButton) = (search, tonight, calendar, menu);
-            (bar.refreshButton, bar.shareButton, bar.photoButton, bar.closeShareButton) = (refresh, send, photo, close);
+            (bar.Anchor, bar.DesignSize, bar.MouseControl, bar.Animator) = ([CENTER, MIN_SIDE], new(Width, Height), true, animator);
+            (bar.SearchButton, bar.VisibleTonightButton, bar.CalendarButton, bar.MenuButton) = (search, tonight, calendar, menu);
+            (bar.RefreshButton, bar.ShareButton, bar.PhotoButton, bar.CloseShareButton) = (refresh, send, photo, close);
         });
     }
 
@@ -53,10 +53,10 @@ internal static class MainBarTemplate
         root.AddFilling<MainButtonsBarBackground>(name, part =>
     {
         // The shape from the atlas, seen through a mask of its own.
-        (part.material, part.textureFolder, part.textureName) = (Resources.Load<Material>("Materials/Interface/masked"), "Textures/Interface", "icons");
+        (part.Material, part.TextureFolder, part.TextureName) = (Resources.Load<Material>("Materials/Interface/masked"), "Textures/Interface", "icons");
         part.ShowShape(shape);
-        (part.colorTag, part.roundPixel, part.Follower) = (color, true, follower);
-        (part.mask_uv_width, part.mask_uv_height, part.mask_uv_size) = (64, Height, new(256));
+        (part.ColorTag, part.RoundPixel, part.Follower) = (color, true, follower);
+        (part.MaskUvWidth, part.MaskUvHeight, part.MaskUvSize) = (64, Height, new(256));
         part.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/bar-cutout"));
     });
 
@@ -75,7 +75,7 @@ internal static class MainBarTemplate
             its.AddText("word", word, color, "CaptionSize", text =>
             {
                 (text.Anchor, text.DesignSize, text.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 3 - inset));
-                (text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = (new(2, 0), HorizontalAlignment.Center, 12);
+                (text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) = (new(2, 0), HorizontalAlignment.Center, 12);
             });
         }
 

@@ -22,19 +22,19 @@ public class MainButtonsBar : Control
     public event ButtonClickedEventHandler? RefreshClicked;
     public event ButtonClickedEventHandler? ShareClicked;
 
-    public Button searchButton { get; set; } = null!;
-    public Button calendarButton { get; set; } = null!;
-    public Button visibleTonightButton { get; set; } = null!;
-    public Button menuButton { get; set; } = null!;
+    public Button SearchButton { get; set; } = null!;
+    public Button CalendarButton { get; set; } = null!;
+    public Button VisibleTonightButton { get; set; } = null!;
+    public Button MenuButton { get; set; } = null!;
 
     /// <summary>The round button's face that draws a curve.</summary>
-    public Button photoButton { get; set; } = null!;
+    public Button PhotoButton { get; set; } = null!;
 
     /// <summary>Its face that takes the curve away.</summary>
-    public Button closeShareButton { get; set; } = null!;
-    public Button refreshButton { get; set; } = null!;
-    public Button shareButton { get; set; } = null!;
-    public MainButtonsBarAnimator animator { get; set; } = null!;
+    public Button CloseShareButton { get; set; } = null!;
+    public Button RefreshButton { get; set; } = null!;
+    public Button ShareButton { get; set; } = null!;
+    public MainButtonsBarAnimator Animator { get; set; } = null!;
 
     public MainButtonsBarState State
     {
@@ -44,37 +44,37 @@ public class MainButtonsBar : Control
             if (value == _state)
                 return;
             _state = value;
-            animator.AnimateChangeToState(value);
+            Animator.AnimateChangeToState(value);
         }
     }
 
     public bool IsRefreshButtonEnabled
     {
         get;
-        set => Enable(refreshButton, field = value);
+        set => Enable(RefreshButton, field = value);
     } = true;
 
     public bool IsShareButtonEnabled
     {
         get;
-        set => Enable(shareButton, field = value);
+        set => Enable(ShareButton, field = value);
     } = true;
 
     /// <summary>How far the round button rises above the bar, in points.</summary>
-    public float MaxExtraTopHeight => animator.MaxExtraTopHeight;
+    public float MaxExtraTopHeight => Animator.MaxExtraTopHeight;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        searchButton.OnButtonClick = _ => SearchClicked?.Invoke();
-        calendarButton.OnButtonClick = _ => CalendarClicked?.Invoke();
-        visibleTonightButton.OnButtonClick = _ => VisibleTonightClicked?.Invoke();
-        menuButton.OnButtonClick = _ => MenuClicked?.Invoke();
-        photoButton.OnButtonClick = _ => PhotoClicked?.Invoke();
-        closeShareButton.OnButtonClick = _ => CloseShareClicked?.Invoke();
-        refreshButton.OnButtonClick = _ => RefreshClicked?.Invoke();
-        shareButton.OnButtonClick = _ => ShareClicked?.Invoke();
+        SearchButton.OnButtonClick = _ => SearchClicked?.Invoke();
+        CalendarButton.OnButtonClick = _ => CalendarClicked?.Invoke();
+        VisibleTonightButton.OnButtonClick = _ => VisibleTonightClicked?.Invoke();
+        MenuButton.OnButtonClick = _ => MenuClicked?.Invoke();
+        PhotoButton.OnButtonClick = _ => PhotoClicked?.Invoke();
+        CloseShareButton.OnButtonClick = _ => CloseShareClicked?.Invoke();
+        RefreshButton.OnButtonClick = _ => RefreshClicked?.Invoke();
+        ShareButton.OnButtonClick = _ => ShareClicked?.Invoke();
     }
 
-    private static void Enable(Button button, bool isEnabled) => (button.MouseControl, button.alpha) = (isEnabled, isEnabled ? 1 : DisabledAlpha);
+    private static void Enable(Button button, bool isEnabled) => (button.MouseControl, button.Alpha) = (isEnabled, isEnabled ? 1 : DisabledAlpha);
 }

@@ -15,24 +15,24 @@ public class MainButtonsBarAnimator : Component
     private bool _isMeasured;
 
     /// <summary>Seconds.</summary>
-    public float animationDuration { get; set; } = 0.3f;
+    public float AnimationDuration { get; set; } = 0.3f;
 
     /// <summary>Points by which the round button's neighbours move aside.</summary>
-    public float defaultButtonsShiftForCenterButton { get; set; } = 24;
+    public float DefaultButtonsShiftForCenterButton { get; set; } = 24;
 
-    public MainButtonsBar mainButtonsBar { get; set; } = null!;
-    public MainButtonsBarBackground background { get; set; } = null!;
+    public MainButtonsBar MainButtonsBar { get; set; } = null!;
+    public MainButtonsBarBackground Background { get; set; } = null!;
 
     /// <summary>Holds what can be done with a curve.</summary>
-    public Control shareContainer { get; set; } = null!;
+    public Control ShareContainer { get; set; } = null!;
 
     /// <summary>Holds both faces of the round button.</summary>
-    public Control centerButtonContainer { get; set; } = null!;
+    public Control CenterButtonContainer { get; set; } = null!;
 
-    public float MaxExtraTopHeight => Math.Max(0, -centerButtonContainer.BorderMax.Y);
+    public float MaxExtraTopHeight => Math.Max(0, -CenterButtonContainer.BorderMax.Y);
 
-    private Button Photo => mainButtonsBar.photoButton;
-    private Button CloseShare => mainButtonsBar.closeShareButton;
+    private Button Photo => MainButtonsBar.PhotoButton;
+    private Button CloseShare => MainButtonsBar.CloseShareButton;
 
     /// <summary>0 for the face that draws a curve, 1 for the one that takes it away.</summary>
     private float PhotoToCloseShare =>
@@ -41,7 +41,7 @@ public class MainButtonsBarAnimator : Component
     public void AnimateChangeToState(MainButtonsBarState state)
     {
         _animated.StopAnimation();
-        var (center, share) = (centerButtonContainer.SceneObject.LocalScale.X, PhotoToCloseShare);
+        var (center, share) = (CenterButtonContainer.SceneObject.LocalScale.X, PhotoToCloseShare);
         _centerButtonAppearProgressSpline = state == MainButtonsBarState.Share && center >= 1 ? null : Way(center, state == MainButtonsBarState.Normal ? 0 : 1);
         _photoToCloseShareProgressSpline = Way(share, state == MainButtonsBarState.Share ? 1 : 0);
         if (!IsRunning)
@@ -51,8 +51,8 @@ public class MainButtonsBarAnimator : Component
         }
 
         // Those that can't work anyway stay as they are.
-        foreach (var button in (ReadOnlySpan<Button>)[mainButtonsBar.searchButton, mainButtonsBar.calendarButton, mainButtonsBar.visibleTonightButton,
-            mainButtonsBar.menuButton, mainButtonsBar.refreshButton, mainButtonsBar.shareButton])
+        foreach (var button in (ReadOnlySpan<Button>)[MainButtonsBar.SearchButton, MainButtonsBar.CalendarButton, MainButtonsBar.VisibleTonightButton,
+            MainButtonsBar.MenuButton, MainButtonsBar.RefreshButton, MainButtonsBar.ShareButton])
         {
             if (!button.MouseControl)
                 continue;
@@ -61,7 +61,7 @@ public class MainButtonsBarAnimator : Component
         }
 
         _animated.OnFinish = Finish;
-        _animated.StartAnimation(1, 0, Curve.Linear, animationDuration);
+        _animated.StartAnimation(1, 0, Curve.Linear, AnimationDuration);
     }
 
     protected override void OnCreate()
@@ -99,10 +99,10 @@ public class MainButtonsBarAnimator : Component
         if (_isMeasured)
             return;
         _isMeasured = true;
-        _defaultMainButtonsBarWidth = mainButtonsBar.DesignSize.X;
-        _defaultVisibleTonightBorderMinX = mainButtonsBar.visibleTonightButton.BorderMin.X;
-        _defaultCalendarBorderMinX = mainButtonsBar.calendarButton.BorderMin.X;
-        (_defaultMenuBorderMinX, _defaultButtonWidth) = (mainButtonsBar.menuButton.BorderMin.X, mainButtonsBar.menuButton.DesignSize.X);
+        _defaultMainButtonsBarWidth = MainButtonsBar.DesignSize.X;
+        _defaultVisibleTonightBorderMinX = MainButtonsBar.VisibleTonightButton.BorderMin.X;
+        _defaultCalendarBorderMinX = MainButtonsBar.CalendarButton.BorderMin.X;
+        (_defaultMenuBorderMinX, _defaultButtonWidth) = (MainButtonsBar.MenuButton.BorderMin.X, MainButtonsBar.MenuButton.DesignSize.X);
     }
 
     private void Apply(float progress) => Apply(progress, _centerButtonAppearProgressSpline, _photoToCloseShareProgressSpline);
@@ -118,13 +118,13 @@ public class MainButtonsBarAnimator : Component
 
     private void ShowCenterButton(float size)
     {
-        var button = centerButtonContainer.SceneObject;
+        var button = CenterButtonContainer.SceneObject;
         button.LocalScale = new(size, size, button.LocalScale.Z);
-        centerButtonContainer.SetActive(size > 0);
-        background.ShareCutoutProgress = size;
+        CenterButtonContainer.SetActive(size > 0);
+        Background.ShareCutoutProgress = size;
         var (tonight, calendar, search, menu) =
-            (mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton, mainButtonsBar.searchButton, mainButtonsBar.menuButton);
-        var shift = size * defaultButtonsShiftForCenterButton;
+            (MainButtonsBar.VisibleTonightButton, MainButtonsBar.CalendarButton, MainButtonsBar.SearchButton, MainButtonsBar.MenuButton);
+        var shift = size * DefaultButtonsShiftForCenterButton;
         tonight.BorderMin = tonight.BorderMin with { X = _defaultVisibleTonightBorderMinX - shift };
         calendar.BorderMin = calendar.BorderMin with { X = _defaultCalendarBorderMinX + shift };
 
@@ -139,13 +139,13 @@ public class MainButtonsBarAnimator : Component
         // The round button turns over.
         Turn(Photo, share < 0.5f ? 1 - (2 * share) : 0, share < 0.5f);
         Turn(CloseShare, share < 0.5f ? 0 : (2 * share) - 1, share >= 0.5f);
-        shareContainer.alpha = share;
-        shareContainer.SetActive(share > 0);
-        foreach (var button in (ReadOnlySpan<Button>)[mainButtonsBar.menuButton,
-            mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton, mainButtonsBar.searchButton])
-            button.alpha = 1 - share;
-        var width = _defaultMainButtonsBarWidth + (Math.Clamp(share, 0, 1) * (shareContainer.DesignSize.X - _defaultMainButtonsBarWidth));
-        mainButtonsBar.DesignSize = mainButtonsBar.DesignSize with { X = 2 * mainButtonsBar.WholePixel(width / 2) };
+        ShareContainer.Alpha = share;
+        ShareContainer.SetActive(share > 0);
+        foreach (var button in (ReadOnlySpan<Button>)[MainButtonsBar.MenuButton,
+            MainButtonsBar.VisibleTonightButton, MainButtonsBar.CalendarButton, MainButtonsBar.SearchButton])
+            button.Alpha = 1 - share;
+        var width = _defaultMainButtonsBarWidth + (Math.Clamp(share, 0, 1) * (ShareContainer.DesignSize.X - _defaultMainButtonsBarWidth));
+        MainButtonsBar.DesignSize = MainButtonsBar.DesignSize with { X = 2 * MainButtonsBar.WholePixel(width / 2) };
     }
 
     private static void Turn(Button face, float width, bool isShown)

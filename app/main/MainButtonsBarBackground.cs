@@ -29,7 +29,7 @@ public class MainButtonsBarBackground : MaskedSprite
 
     public override void OnLayout()
     {
-        MaskBorderLeft = MaskBorderRight = (Size(true).X - mask_uv_width) / 2;
+        MaskBorderLeft = MaskBorderRight = (Size(true).X - MaskUvWidth) / 2;
         base.OnLayout();
     }
 
@@ -49,6 +49,6 @@ public class MainButtonsBarBackground : MaskedSprite
     private void ShowFrame()
     {
         var frame = (int)((ShareCutoutProgress * LastFrame) + 0.5f);
-        (mask_uv_left, mask_uv_top) = (mask_uv_width * (frame % Columns), (mask_uv_width * (1 + (frame / Columns))) - mask_uv_height);
+        (MaskUvLeft, MaskUvTop) = (MaskUvWidth * (frame % Columns), (MaskUvWidth * (1 + (frame / Columns))) - MaskUvHeight);
     }
 }

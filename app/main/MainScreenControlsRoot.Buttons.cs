@@ -100,10 +100,10 @@ public sealed partial class MainScreenControlsRoot
     private void ConnectButtons()
     {
         var bar = MainButtonsBar;
-        Offer<SearchPanel>(bar.searchButton);
-        Offer<VisibleTonightView>(bar.visibleTonightButton);
-        Offer<CalendarPanel>(bar.calendarButton);
-        Offer<MainMenu>(bar.menuButton);
+        Offer<SearchPanel>(bar.SearchButton);
+        Offer<VisibleTonightView>(bar.VisibleTonightButton);
+        Offer<CalendarPanel>(bar.CalendarButton);
+        Offer<MainMenu>(bar.MenuButton);
         bar.SearchClicked += () => Open(at => new SearchPanelState(at, NavigationSource.Button));
         bar.CalendarClicked += () => Open(at => new CalendarPanelState(at, NavigationSource.Button));
         bar.VisibleTonightClicked += () =>
@@ -111,7 +111,7 @@ public sealed partial class MainScreenControlsRoot
         bar.MenuClicked += () => Open(_ => new MainMenuState(NavigationSource.Button, 0));
 
         if (!HasPanel<UI.Controls.LocationPanel.LocationPickPanel>())
-            FastSettings.controller.locationPickButton?.MouseControl = false;
+            FastSettings.Controller.LocationPickButton?.MouseControl = false;
     }
 
     /// <summary>What can't work isn't offered.</summary>
@@ -151,7 +151,7 @@ public sealed partial class MainScreenControlsRoot
 
     private void ShowSkyFace()
     {
-        FloatingButton.alpha = TargetAlpha(null);
+        FloatingButton.Alpha = TargetAlpha(null);
         if (SkyFloatingButtonState is { } face)
             FloatingButton.SetStateImmediately(face);
     }

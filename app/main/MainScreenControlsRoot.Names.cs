@@ -16,6 +16,6 @@ public sealed partial class MainScreenControlsRoot
     {
         foreach (var control in (ReadOnlySpan<Control>)[TimeMachine, MainButtonsBar, FastSettings])
             if (control.IsRunning && control.FinalAlpha > 0)
-                rooms.Add((control.position, control.size / 2));
+                rooms.Add((control.PixelPosition, control.PixelSize / 2));
     }
 }

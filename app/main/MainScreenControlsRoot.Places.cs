@@ -36,12 +36,12 @@ public sealed partial class MainScreenControlsRoot
     {
         if (timeMachine == null)
             return 0;
-        return onScreen ? (SafeZones.GetInterfaceSafeZoneInsets().top / timeMachine.PixelScale) + DefaultTimeMachineBorderMaxY : -timeMachine.DesignSize.Y;
+        return onScreen ? (SafeZones.GetInterfaceSafeZoneInsets().Top / timeMachine.PixelScale) + DefaultTimeMachineBorderMaxY : -timeMachine.DesignSize.Y;
     }
 
     public static float FloatingButtonBorderMinY(FloatingButtonBorderMinYState state, Control? floatingButton) => floatingButton == null ? 0 : state switch
     {
-        FloatingButtonBorderMinYState.MainScreen => (SafeZones.GetInterfaceSafeZoneInsets().bottom / floatingButton.PixelScale) + FloatingButtonBorderMinY_Sky,
+        FloatingButtonBorderMinYState.MainScreen => (SafeZones.GetInterfaceSafeZoneInsets().Bottom / floatingButton.PixelScale) + FloatingButtonBorderMinY_Sky,
         FloatingButtonBorderMinYState.FullScreenPanel => FloatingButtonBorderMinY_Panel,
         _ => MinimizeScenario.TargetVisualHeight + FloatingButtonBorderMinY_MinimizedPanel,
     };
@@ -50,7 +50,7 @@ public sealed partial class MainScreenControlsRoot
     {
         var (safe, scale) = (SafeZones.GetInterfaceSafeZoneInsets(), PixelScale);
         var half = Device.IsPortrait ? 0 : Size(true).X * InterfaceScript.LandscapeInterfacePartRatio;
-        var (left, right) = Device.IsPortrait ? (0f, 0f) : IsLeft ? (safe.left / scale, half) : (half, safe.right / scale);
+        var (left, right) = Device.IsPortrait ? (0f, 0f) : IsLeft ? (safe.Left / scale, half) : (half, safe.Right / scale);
         (InterfacePart.BorderMin, InterfacePart.BorderMax) = (InterfacePart.BorderMin with { X = left }, InterfacePart.BorderMax with { X = right });
         foreach (var control in (ReadOnlySpan<Control>)[TimeMachine, MainButtonsBar, FastSettings])
             KeepToSide(control);
@@ -83,8 +83,8 @@ public sealed partial class MainScreenControlsRoot
             : panel.IsMinimized ? FloatingButtonBorderMinYState.MinimizedPanel : FloatingButtonBorderMinYState.FullScreenPanel;
         var (safe, scale) = (SafeZones.GetInterfaceSafeZoneInsets(), FloatingButton.PixelScale);
         FloatingButton.Anchor = [IsLeft ? AnchorRule.MIN_SIDE : AnchorRule.MAX_SIDE, AnchorRule.MIN_SIDE];
-        FloatingButton.BorderMin = new(IsLeft ? safe.left / scale : 0, FloatingButtonBorderMinY(state, FloatingButton));
-        FloatingButton.BorderMax = new(IsLeft ? 0 : safe.right / scale, 0);
+        FloatingButton.BorderMin = new(IsLeft ? safe.Left / scale : 0, FloatingButtonBorderMinY(state, FloatingButton));
+        FloatingButton.BorderMax = new(IsLeft ? 0 : safe.Right / scale, 0);
     }
 
     /// <summary>The main buttons make room for the open quick settings, and the round button with them.</summary>
@@ -92,19 +92,19 @@ public sealed partial class MainScreenControlsRoot
     {
         if (previous == null || current == null || previous == current)
             return;
-        var total = FastSettings.animationControl.AnimationTime;
+        var total = FastSettings.AnimationControl.AnimationTime;
         var (unit, elapsed) = (total / 15, total * progress);
         var isGrowing = current.DesignSize.Y > previous.DesignSize.Y;
-        var bottom = SafeZones.GetInterfaceSafeZoneInsets().bottom / PixelScale;
+        var bottom = SafeZones.GetInterfaceSafeZoneInsets().Bottom / PixelScale;
         var folded = bottom + Math.Min(previous.DesignSize.Y, current.DesignSize.Y) + MainButtonsBar.DefaultBorderMinY;
         var open = bottom + Math.Max(previous.DesignSize.Y, current.DesignSize.Y) - MainButtonsBar.DesignSize.Y;
         var (from, to) = isGrowing ? (folded, open) : (open, folded);
         MainButtonsBar.BorderMin = MainButtonsBar.BorderMin with { Y = from + (Step(progress) * (to - from)) + FastSettings.BorderMin.Y };
-        MainButtonsBar.alpha = isGrowing ? 1 - Step(elapsed / (11 * unit)) : Step((elapsed - (4 * unit)) / (11 * unit));
+        MainButtonsBar.Alpha = isGrowing ? 1 - Step(elapsed / (11 * unit)) : Step((elapsed - (4 * unit)) / (11 * unit));
 
         // They also fold under a screen that was opened from them, and there it belongs to that.
         if (_navigationManager?.TopPanel == null)
-            FloatingButton.alpha = TargetAlpha(null) * (isGrowing ? 1 - Step(elapsed / (4 * unit)) : Step((elapsed - (11 * unit)) / (4 * unit)));
+            FloatingButton.Alpha = TargetAlpha(null) * (isGrowing ? 1 - Step(elapsed / (4 * unit)) : Step((elapsed - (11 * unit)) / (4 * unit)));
 
         static float Step(float share) => CubicHermite.H01(Math.Clamp(share, 0, 1));
     }

@@ -58,11 +58,11 @@ public sealed partial class MainScreenControlsRoot
     {
         var (target, before) = (FreePointerPosition(direction, pointerSize), _pointerTarget);
         _pointerTarget = target;
-        if (PointerArrow is not { alpha: > 0 } arrow)
+        if (PointerArrow is not { Alpha: > 0 } arrow)
             _glide = 1;
         else if (Vector2.Distance(target, before) > Jump)
             (_glideFrom, _glide) = (arrow.BorderMin - target, 0);
-        MathEx.go_to(ref _glide, 1, Clock.Delta / GlideSeconds);
+        MathEx.GoTo(ref _glide, 1, Clock.Delta / GlideSeconds);
         return target + (_glideFrom * (1 - (_glide * _glide * (3 - (2 * _glide)))));
     }
 
@@ -71,9 +71,9 @@ public sealed partial class MainScreenControlsRoot
         var scale = PointerArrow?.PixelScale ?? PixelScale;
         var (screen, safe) = (new Vector2(Screen.Width, Screen.Height) / scale, SafeZones.GetInterfaceSafeZoneInsets());
         var column = InterfacePart.Size(true);
-        var (top, bottom) = (TopObstacle(), BottomObstacle(safe.top / scale));
+        var (top, bottom) = (TopObstacle(), BottomObstacle(safe.Top / scale));
         var isColumnOpen = Device.IsPortrait || bottom <= column.Y / 2;
-        var (left, right) = Device.IsPortrait ? (0f, 0f) : (safe.left / scale, safe.right / scale);
+        var (left, right) = Device.IsPortrait ? (0f, 0f) : (safe.Left / scale, safe.Right / scale);
         if (!isColumnOpen && IsLeft)
             left = column.X + InterfacePart.BorderMin.X;
         else if (!isColumnOpen)
@@ -96,8 +96,8 @@ public sealed partial class MainScreenControlsRoot
             return p;
         float? freeFrom = IsLeft ? column.X + InterfacePart.BorderMin.X + PointerMargin : null;
         float? freeTo = IsLeft ? null : InterfacePart.BorderMin.X - reach;
-        p = ClampPointerH(p, direction, true, screen.Y - (safe.top / scale) - reach, freeFrom, freeTo, true);
-        return ClampPointerH(p, direction, false, (safe.bottom / scale) + PointerMargin, freeFrom, freeTo, true);
+        p = ClampPointerH(p, direction, true, screen.Y - (safe.Top / scale) - reach, freeFrom, freeTo, true);
+        return ClampPointerH(p, direction, false, (safe.Bottom / scale) + PointerMargin, freeFrom, freeTo, true);
     }
 
     private static Vector2 Swap(Vector2 v) => new(v.Y, v.X);
@@ -110,8 +110,8 @@ public sealed partial class MainScreenControlsRoot
         var panelEdge = AnimatedPanelBorderMaxY?.Invoke()
             ?? (_navigationManager?.TopPanel is { IsMinimized: true } panel ? panel.RootControl.BorderMax.Y : null);
         var strip = panelEdge is { } edge ? Math.Min(Size(true).Y - edge + StripTop - safeTop, MinimizeScenario.TargetVisualHeight) : 0;
-        var changing = FastSettings.animationControl.ControlSize;
+        var changing = FastSettings.AnimationControl.ControlSize;
         var bottom = Math.Max(strip, changing != 0 ? changing : FastSettings.DesignSize.Y + FastSettings.BorderMin.Y);
-        return MainButtonsBar.alpha > 0 ? Math.Max(bottom, MainButtonsBar.DesignSize.Y + MainButtonsBar.BorderMin.Y) : bottom;
+        return MainButtonsBar.Alpha > 0 ? Math.Max(bottom, MainButtonsBar.DesignSize.Y + MainButtonsBar.BorderMin.Y) : bottom;
     }
 }

@@ -56,8 +56,8 @@ public sealed partial class MainScreenControlsRoot : Control
     {
         if (FastSettings.IsOpen)
             FastSettings.Compact(false, null);
-        else if (TimeMachine.animator.Progress > 0)
-            TimeMachine.animator.ToCompactView(false, false);
+        else if (TimeMachine.Animator.Progress > 0)
+            TimeMachine.Animator.ToCompactView(false, false);
         else if (_skyCurveManager is { State: not SkyCurveState.None } curves)
             curves.ResetCurve();
         else
@@ -69,9 +69,9 @@ public sealed partial class MainScreenControlsRoot : Control
     {
         base.OnLayout();
         // A display of another density may leave the window as many pixels.
-        if (size.LengthSquared() >= Nothing && ((size - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale))
+        if (PixelSize.LengthSquared() >= Nothing && ((PixelSize - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale))
         {
-            (_prevSize, _prevScale) = (size, PixelScale);
+            (_prevSize, _prevScale) = (PixelSize, PixelScale);
             UpdateBorders();
         }
 
@@ -108,7 +108,7 @@ public sealed partial class MainScreenControlsRoot : Control
             On(() => sensors.OrvidDidChange += OnOrvidDidChange, () => sensors.OrvidDidChange -= OnOrvidDidChange);
         if (Orientation.Instance is { } orientation)
             On(() => orientation.OrientationChanged += UpdateFloatingButtonBorders, () => orientation.OrientationChanged -= UpdateFloatingButtonBorders);
-        FastSettings.animationControl.AnimationUpdated += OnFastSettingsAnimationUpdated;
+        FastSettings.AnimationControl.AnimationUpdated += OnFastSettingsAnimationUpdated;
         TimeMachine.TimeChanged += OnTimeMachineTimeChanged;
         FloatingButton.OnButtonClick = OnFloatingButtonClick;
         ConnectButtons();

@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Helps the user to calibrate the compass.</summary>
 public sealed class CalibrationPanel : Panel, INavigationPanel
 {
-    public MenuBar? menuBar { get; set; }
+    public MenuBar? MenuBar { get; set; }
 
     public Control RootControl => this;
     public bool CanBeMinimized => true;
@@ -14,7 +14,7 @@ public sealed class CalibrationPanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        menuBar?.Reset(Localization.Localize("MENU_CALIBRATION"));
+        MenuBar?.Reset(Localization.Localize("MENU_CALIBRATION"));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

@@ -7,7 +7,7 @@ public sealed class ExperienceMenuItem(string? text, string? description, string
     private readonly MenuPress _press = press;
     private readonly string? _icon = icon;
 
-    public override float Space => OwnHeight(_controller?.DefaultItemHeight ?? 0);
+    public override float Space => OwnHeight(Controller?.DefaultItemHeight ?? 0);
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {

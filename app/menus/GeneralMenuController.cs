@@ -22,9 +22,9 @@ public sealed class GeneralMenuController : MenuController
 
     public static string GetLocationName() => CurrentLocation switch
     {
-        { type: Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
-        { type: Location.Type.User, Name: { Length: > 0 } name } => name,
-        { type: Location.Type.User } => Localization.Localize("LOCATION_TITLE_MANUAL"),
+        { Kind: Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
+        { Kind: Location.Type.User, Name: { Length: > 0 } name } => name,
+        { Kind: Location.Type.User } => Localization.Localize("LOCATION_TITLE_MANUAL"),
         _ => Localization.Localize("LOCATION_TITLE_NOT_SET"),
     };
 
@@ -32,11 +32,11 @@ public sealed class GeneralMenuController : MenuController
     public string GetLocationComment()
     {
         // A row asks in every frame.
-        var (place, language) = (CurrentLocation, Localization.activeLanguage);
+        var (place, language) = (CurrentLocation, Localization.ActiveLanguage);
         if (ReferenceEquals(place, _commented) && language == _commentLanguage)
             return _comment;
         (_commented, _commentLanguage) = (place, language);
-        return _comment = place == null || place.type == Location.Type.Default ? ""
+        return _comment = place == null || place.Kind == Location.Type.Default ? ""
             : string.IsNullOrEmpty(place.Country) ? place.ToString(false) : Localization.Localize("iso3166_" + place.Country, "iso");
     }
 

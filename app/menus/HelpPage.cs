@@ -22,7 +22,7 @@ public sealed class HelpPage : MenuBase
         _state = panelState as HelpPageState;
         _list = _state?.List ?? _list;
         base.SetState(panelState, null);
-        menuBar?.Reset(Localization.Localize(_list));
+        MenuBar?.Reset(Localization.Localize(_list));
         completion?.Invoke();
     }
 

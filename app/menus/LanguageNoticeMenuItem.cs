@@ -4,9 +4,9 @@ namespace Ostrel.NoctovaPro;
 public sealed class LanguageNoticeMenuItem(string text, string? template) : MenuItem(template ?? "ListItemText")
 {
     public override string Name => text;
-    public override float Space => OwnHeight(_controller?.DefaultItemHeight ?? 0);
+    public override float Space => OwnHeight(Controller?.DefaultItemHeight ?? 0);
 
-    public void Say() => _control?.Title = Localization.Localize(text, language: Localization.NextLanguage);
+    public void Say() => Row?.Title = Localization.Localize(text, language: Localization.NextLanguage);
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {

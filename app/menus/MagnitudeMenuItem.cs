@@ -8,7 +8,7 @@ public sealed class MagnitudeMenuItem(string? name, string? text) : MenuItem("Li
     private float _shown = float.NaN;
 
     public override string Name => name ?? "";
-    public override float Space => IsVisible ? 2 * (_controller?.DefaultItemHeight ?? 0) : 0;
+    public override float Space => IsVisible ? 2 * (Controller?.DefaultItemHeight ?? 0) : 0;
 
     public override void Update(IMenuController controller, SceneObject parent)
     {

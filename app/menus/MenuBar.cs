@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The top of a panel: its title.</summary>
 public class MenuBar : Control
 {
-    public SpriteText? titleText { get; set; }
+    public SpriteText? TitleText { get; set; }
 
-    public void Reset(string title) => titleText?.Text = title;
+    public void Reset(string title) => TitleText?.Text = title;
 }

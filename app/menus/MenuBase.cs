@@ -6,10 +6,10 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     private IMenuState? _state;
     private string? _shownList;
 
-    public MenuBar? menuBar { get; set; }
+    public MenuBar? MenuBar { get; set; }
 
     /// <summary>Holds the rows.</summary>
-    public Control? content { get; set; }
+    public Control? Content { get; set; }
 
     public Control RootControl => this;
     public bool CanBeMinimized => true;
@@ -43,7 +43,7 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        menuBar?.Reset(Localization.Localize(TabName));
+        MenuBar?.Reset(Localization.Localize(TabName));
     }
 
     /// <summary>The first state opens the list.</summary>
@@ -53,11 +53,11 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected override void UpdateAppearanceProgress(float animationState) { }
 
     protected override NewMenuTab CreateMenuTab(string name, Control content) => new SceneObject(name).Add<MenuTab>();
-    protected override SceneObject TabParentTransform(string name) => content?.SceneObject ?? base.TabParentTransform(name);
+    protected override SceneObject TabParentTransform(string name) => Content?.SceneObject ?? base.TabParentTransform(name);
 
     protected override NewMenuList InstantiateList(string listName) => new SceneObject(listName) { Active = false }.Add<MenuList>(list =>
     {
-        list.maxInset = InterfaceScript.ListInset;
+        list.MaxInset = InterfaceScript.ListInset;
         list.ListScrolled += OnListScrolled;
     });
 }

@@ -12,17 +12,17 @@ public sealed class MenuList : NewMenuList
 
     public override void OnLayout()
     {
-        if ((size - _prevSize).LengthSquared() >= 1e-10f)
+        if ((PixelSize - _prevSize).LengthSquared() >= 1e-10f)
         {
-            _prevSize = size;
+            _prevSize = PixelSize;
             SimpleResetContent();
         }
 
         base.OnLayout();
-        if (scrollPosition == _toldPosition)
+        if (ScrollPosition == _toldPosition)
             return;
-        _toldPosition = scrollPosition;
-        ListScrolled?.Invoke((float)scrollPosition);
+        _toldPosition = ScrollPosition;
+        ListScrolled?.Invoke((float)ScrollPosition);
     }
 
     /// <summary>It follows its own size instead of the window's.</summary>

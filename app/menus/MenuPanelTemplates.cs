@@ -46,7 +46,7 @@ internal static class MenuPanelTemplates
         var room = root.AddPanelColumn();
         var bar = room.AddTitle();
         room.AddFilling<CalibrationView>("calibration", view => view.BorderMax = new(0, PanelParts.ContentTop + PanelParts.TitleRow));
-        root.Add<CalibrationPanel>(panel => (panel.Anchor, panel.menuBar) = ([BOTH_SIDE, BOTH_SIDE], bar));
+        root.Add<CalibrationPanel>(panel => (panel.Anchor, panel.MenuBar) = ([BOTH_SIDE, BOTH_SIDE], bar));
     }
 
     [Resource(Rows + "ListItemNested")]
@@ -82,7 +82,7 @@ internal static class MenuPanelTemplates
 
             // The first and the last keep within the track.
             var side = i == 0 ? HorizontalAlignment.Left : i == vertices.Length - 1 ? HorizontalAlignment.Right : HorizontalAlignment.Center;
-            mark.AddText("Text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = side);
+            mark.AddText("Text", "", "SecondaryTextColor", "CaptionSize", text => text.HorizontalAlignment = side);
             var place = 100 * i;
             vertices[i] = mark.Add<Control>(control => (control.Anchor, control.DesignSize, control.BorderMin) =
                 ([RATIO, MIN_SIDE], new(0, 20), new(place, 0)));
@@ -92,7 +92,7 @@ internal static class MenuPanelTemplates
         {
             (control.Anchor, control.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 60));
             (control.BorderMin, control.BorderMax) = (new(MenuTemplates.Side - Inset, 0), new(MenuTemplates.Side - Inset, 0));
-            (control.slider, control.verticesContainer, control.vertices) = (slider, marks, vertices);
+            (control.Slider, control.VerticesContainer, control.Vertices) = (slider, marks, vertices);
         });
     }
 
@@ -112,10 +112,10 @@ internal static class MenuPanelTemplates
         {
             new SceneObject(child, card).Add<Sprite>(layer =>
             {
-                (layer.material, layer.textureFolder, layer.textureName) =
+                (layer.Material, layer.TextureFolder, layer.TextureName) =
                     (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "constellation-preview");
-                (layer.uv_top, layer.uv_width, layer.uv_height, layer.uv_size) = (top, size.X, size.Y, size with { Y = 5 * size.Y });
-                (layer.DesignSize, layer.colorTag, layer.roundPixel) = (size, color, true);
+                (layer.UvTop, layer.UvWidth, layer.UvHeight, layer.UvSize) = (top, size.X, size.Y, size with { Y = 5 * size.Y });
+                (layer.DesignSize, layer.ColorTag, layer.RoundPixel) = (size, color, true);
             });
             top += size.Y;
         }
@@ -128,7 +128,7 @@ internal static class MenuPanelTemplates
         var room = root.AddPanelColumn();
         var content = room.AddFilling<Control>("content", control => control.BorderMax = new(0, AboveRows));
         var bar = room.AddTitle();
-        root.Add<T>(menu => (menu.Anchor, menu.menuBar, menu.content, menu.FloatingHeader) = ([BOTH_SIDE, BOTH_SIDE], bar, content, false));
+        root.Add<T>(menu => (menu.Anchor, menu.MenuBar, menu.Content, menu.FloatingHeader) = ([BOTH_SIDE, BOTH_SIDE], bar, content, false));
     }
 
     /// <summary>A row of double height whose title stands in the upper half.</summary>

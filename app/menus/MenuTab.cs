@@ -12,7 +12,7 @@ public sealed class MenuTab : NewMenuTab
         if (content is not MenuList list)
             return;
         list.BorderMax = list.BorderMax with { Y = Top };
-        list.minInset = FirstRow;
+        list.MinInset = FirstRow;
 
         // The panel's own bar has the title, and the navigation the way back.
         Bar?.SceneObject.Active = false;

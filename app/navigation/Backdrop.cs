@@ -96,7 +96,7 @@ public sealed class Backdrop : Control
         else
         {
             Gpu.Push(whole);
-            Gpu.Clear(Ground.color, depth: false);
+            Gpu.Clear(Ground.Color, depth: false);
             Gpu.Pop();
         }
 
@@ -114,13 +114,13 @@ public sealed class Backdrop : Control
         Ground.SetActive(!isOpen);
         Put(Picture, isOpen ? AnimationScenarioHelper.InterfaceHalf : new(0, 0, 1, 1));
         Curtain.SetActive(isOpen && _opening.Current < 1 && Picture.SceneObject.Active);
-        Curtain.alpha = 1 - _opening.Current;
+        Curtain.Alpha = 1 - _opening.Current;
         if (Curtain.SceneObject.Active)
             Put(Curtain, AnimationScenarioHelper.ContentHalf);
 
         void Put(Sprite sprite, Rect part)
         {
-            (sprite.uv_left, sprite.uv_width) = (part.X, part.Width);
+            (sprite.UvLeft, sprite.UvWidth) = (part.X, part.Width);
             (sprite.BorderMin, sprite.BorderMax) = (new(part.X > 0 ? half : 0, 0), new(part.X + part.Width < 1 ? half : 0, 0));
         }
     }

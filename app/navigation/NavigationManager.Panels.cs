@@ -32,7 +32,7 @@ public sealed partial class NavigationManager
         foreach (var step in (IEnumerable<Action>)
         [
             () => panel.SetState(state, static () => { }), () => Show(() => fill?.Invoke(panel)),
-            () => Show(() => panel.RootControl.Layout(panel.RootControl.parent)), () => Show(() => player.PanelCamera.Capture(panel.RootControl)?.Return()),
+            () => Show(() => panel.RootControl.Layout(panel.RootControl.Parent)), () => Show(() => player.PanelCamera.Capture(panel.RootControl)?.Return()),
         ])
         {
             if (IsKnown())

@@ -16,7 +16,7 @@ internal static class MediaPictureExtensions
     /// <summary>It fades in only while no screen changes.</summary>
     public static MediaPicture WaitForScreens(this MediaPicture picture)
     {
-        picture.SceneObject.Get<AlphaAnimator>()!.permission = picture.SceneObject.Add<NxProMediaAnimationPermission>();
+        picture.SceneObject.Get<AlphaAnimator>()!.Permission = picture.SceneObject.Add<NxProMediaAnimationPermission>();
         return picture;
     }
 }

@@ -28,7 +28,7 @@ internal sealed class ScrollPlaces
         var places = new Dictionary<string, double>();
         foreach (var (path, list) in ListsOf(panel))
             if (list.CanScrollContent)
-                places.TryAdd(path, list.scrollPosition);
+                places.TryAdd(path, list.ScrollPosition);
         _places.AddOrUpdate(state, places);
     }
 
@@ -81,7 +81,7 @@ internal sealed class ScrollPlaces
     private void Lead()
     {
         foreach (var (list, place) in _due)
-            if (list.IsAlive() && Math.Abs(list.scrollPosition - list.ClampPos(place)) > Near)
+            if (list.IsAlive() && Math.Abs(list.ScrollPosition - list.ClampPos(place)) > Near)
                 list.ScrollToPos(place, animated: false, discrete: false);
     }
 

@@ -15,19 +15,19 @@ internal sealed class NewsFrame
         root.AddFilling<Sprite>("ground", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "PanelColor";
+            ground.ColorTag = "PanelColor";
         });
         _edge = root.AddFilling<Sprite>("edge", line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         _zone = root.AddFilling<SafeZoneControl>("zone", zone => zone.Automatic = true);
         Layout = new SceneObject("layout", _zone.SceneObject);
         _top = AddRow("top", PanelParts.ContentTop);
         _titleRow = AddRow("title", PanelParts.TitleRow);
         Title = _titleRow.SceneObject.AddText("text", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Margin, 0), new(Margin, 0), 16));
+            (text.Font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Margin, 0), new(Margin, 0), 16));
     }
 
     /// <summary>Parent of all that stands in the columns.</summary>
@@ -41,11 +41,11 @@ internal sealed class NewsFrame
     /// <param name="contents">In the other column of a wide one.</param>
     public void Complete(List<Control> narrow, Control beside, Control contents) => Layout.Add<DynamicLayoutControl>(layout =>
     {
-        (layout.Anchor, layout.safeZone) = ([BOTH_SIDE, BOTH_SIDE], _zone);
-        layout.verticalControls = [_top, _titleRow, .. narrow];
-        layout.navigationHorizontalControls = [_top, _titleRow, beside];
-        layout.contentHorizontalControls = [contents];
-        layout.verticalForceDisabledControls = [_edge];
+        (layout.Anchor, layout.SafeZone) = ([BOTH_SIDE, BOTH_SIDE], _zone);
+        layout.VerticalControls = [_top, _titleRow, .. narrow];
+        layout.NavigationHorizontalControls = [_top, _titleRow, beside];
+        layout.ContentHorizontalControls = [contents];
+        layout.VerticalForceDisabledControls = [_edge];
     });
 
     /// <summary>Words at the right end of a title row.</summary>
@@ -54,7 +54,7 @@ internal sealed class NewsFrame
         var home = new SceneObject(name, row);
         foreach (var (look, color) in new[] { ("normal", "AccentColor"), ("pressed", "AccentPressedColor") })
             home.AddFilling<Control>(look).SceneObject.AddText("title", "", color, before: text =>
-                (text.horizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, 13));
+                (text.HorizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, 13));
         return home.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, CENTER], new(width, 40), new(Margin, 0), true));
     }

@@ -18,10 +18,10 @@ public class InfoNotice : Control
     private bool _needLayout;
     private Action? _completion;
 
-    public SpriteText textMessage { get; set; } = null!;
+    public SpriteText TextMessage { get; set; } = null!;
 
     /// <summary>Seconds.</summary>
-    public float alphaAnimationTime { get; set; } = 1;
+    public float AlphaAnimationTime { get; set; } = 1;
 
     /// <summary>Beyond those that reading takes.</summary>
     public float SecondsToFind { get; set; }
@@ -30,8 +30,8 @@ public class InfoNotice : Control
     public float SourceBorder { get; set; }
 
     /// <summary>Of the text, in points.</summary>
-    public Vector2 minSize { get; set; } = new(200, 30);
-    public Vector2 maxSize { get; set; } = new(300, 200);
+    public Vector2 MinSize { get; set; } = new(200, 30);
+    public Vector2 MaxSize { get; set; } = new(300, 200);
     public InfoNoticeType InfoNoticeType { get; set; }
 
     /// <summary>From its first moment to its last.</summary>
@@ -42,10 +42,10 @@ public class InfoNotice : Control
 
     public string Message
     {
-        get => textMessage.Text;
+        get => TextMessage.Text;
         set
         {
-            (textMessage.Text, _needLayout) = (value, true);
+            (TextMessage.Text, _needLayout) = (value, true);
             OnLayout();
         }
     }
@@ -53,8 +53,8 @@ public class InfoNotice : Control
     public void Init()
     {
         SceneObject.Active = false;
-        alpha = 0;
-        (_alertVisibleTime, _needLayout) = (Math.Max(Letters(textMessage.Text) / ReadingSpeed, MinVisibleTime) + SecondsToFind, true);
+        Alpha = 0;
+        (_alertVisibleTime, _needLayout) = (Math.Max(Letters(TextMessage.Text) / ReadingSpeed, MinVisibleTime) + SecondsToFind, true);
     }
 
     public void Show(Action? completion)
@@ -70,12 +70,12 @@ public class InfoNotice : Control
 
     public void Hide(Action? completion, bool immediately)
     {
-        if (alpha == 0)
+        if (Alpha == 0)
             return;
         Stop(_showAnimation);
         Stop(_waitAnimation);
         _hideAnimation.OnFinish = () => End(completion);
-        _hideAnimation.StartAnimation(0, alpha, Curve.Linear, immediately ? 0 : alphaAnimationTime);
+        _hideAnimation.StartAnimation(0, Alpha, Curve.Linear, immediately ? 0 : AlphaAnimationTime);
     }
 
     /// <summary>Without fading, which needs a place on the screen.</summary>
@@ -111,16 +111,16 @@ public class InfoNotice : Control
 
         if (InfoNoticeType != InfoNoticeType.MainScreen)
             return;
-        var top = Math.Max((parent?.DesignSize.Y ?? 0) + SourceBorder, SourceBorder + (SafeZones.GetInterfaceSafeZoneInsets().top / PixelScale));
+        var top = Math.Max((Parent?.DesignSize.Y ?? 0) + SourceBorder, SourceBorder + (SafeZones.GetInterfaceSafeZoneInsets().Top / PixelScale));
         BorderMax = BorderMax with { Y = top };
     }
 
     protected override void OnUpdate()
     {
         if (_showAnimation.Processing)
-            alpha = _showAnimation.Update(Clock.Delta);
+            Alpha = _showAnimation.Update(Clock.Delta);
         else if (_hideAnimation.Processing)
-            alpha = _hideAnimation.Update(Clock.Delta);
+            Alpha = _hideAnimation.Update(Clock.Delta);
         else if (_waitAnimation.Processing)
             _waitAnimation.Update(Clock.Delta);
     }
@@ -132,7 +132,7 @@ public class InfoNotice : Control
         Stop(_showAnimation);
         Stop(_waitAnimation);
         Stop(_hideAnimation);
-        (alpha, IsShowing) = (0, false);
+        (Alpha, IsShowing) = (0, false);
         completion?.Invoke();
         NoticeHidden?.Invoke();
     }
@@ -146,7 +146,7 @@ public class InfoNotice : Control
     private void FadeIn()
     {
         _showAnimation.OnFinish = Wait;
-        _showAnimation.StartAnimation(1, alpha, Curve.Linear, alphaAnimationTime);
+        _showAnimation.StartAnimation(1, Alpha, Curve.Linear, AlphaAnimationTime);
     }
 
     private void Wait()
@@ -157,15 +157,15 @@ public class InfoNotice : Control
 
     private void Fit()
     {
-        var (width, height) = (minSize.X, minSize.Y);
-        if (textMessage.GetTextSizeSimple(textMessage.Text).X > minSize.X)
+        var (width, height) = (MinSize.X, MinSize.Y);
+        if (TextMessage.GetTextSizeSimple(TextMessage.Text).X > MinSize.X)
         {
-            width = maxSize.X;
-            height = Math.Min(textMessage.GetTextSizeSimple(textMessage.Text, maxSize.X).Y + textMessage.BorderMin.Y + textMessage.BorderMax.Y, maxSize.Y);
+            width = MaxSize.X;
+            height = Math.Min(TextMessage.GetTextSizeSimple(TextMessage.Text, MaxSize.X).Y + TextMessage.BorderMin.Y + TextMessage.BorderMax.Y, MaxSize.Y);
         }
 
-        textMessage.SetExpectedWidthAndHeight(width, height);
-        var borders = textMessage.BorderMin + textMessage.BorderMax;
-        DesignSize = new(width + borders.X, height > minSize.Y ? height + borders.Y : minSize.Y);
+        TextMessage.SetExpectedWidthAndHeight(width, height);
+        var borders = TextMessage.BorderMin + TextMessage.BorderMax;
+        DesignSize = new(width + borders.X, height > MinSize.Y ? height + borders.Y : MinSize.Y);
     }
 }

@@ -101,12 +101,12 @@ public class InfoNoticeController : Control, IInfoNoticeController
         {
             // Below what stands in the upper half, above all else.
             var away = (source.DesignSize.Y / 2) + notice.SourceBorder;
-            if (source.position.Y > 0)
+            if (source.PixelPosition.Y > 0)
                 away = -away - notice.DesignSize.Y;
             // Over the middle of the control, as far as the screen has room.
             var room = Math.Max((Screen.Width / PixelScale / 2) - (notice.DesignSize.X / 2) - notice.SourceBorder, 0);
-            var aside = Math.Clamp(source.position.X / PixelScale, -room, room);
-            notice.BorderMin = new(2 * aside, ((source.position.Y + (Screen.Height / 2)) / PixelScale) + away);
+            var aside = Math.Clamp(source.PixelPosition.X / PixelScale, -room, room);
+            notice.BorderMin = new(2 * aside, ((source.PixelPosition.Y + (Screen.Height / 2)) / PixelScale) + away);
         }
         else if (home == this)
         {

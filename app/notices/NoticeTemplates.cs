@@ -22,23 +22,23 @@ internal static class NoticeTemplates
         var button = close.Add<ButtonDisabled>(its =>
             (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(2, 2), true));
         Build(root, Width - Inside - Target - 4, Target + 4, notice => (notice.Anchor, notice.SourceBorder) = ([CENTER, MAX_SIDE], 8));
-        button.OnButtonClick = who => who.parent?.SceneObject.Get<InfoNotice>()?.Hide(false);
+        button.OnButtonClick = who => who.Parent?.SceneObject.Get<InfoNotice>()?.Hide(false);
     }
 
     /// <summary>Beside the control that it describes.</summary>
     [Resource("Templates/Interface/InfoNotice/ButtonDescriptionInfoNotice")]
     private static void ButtonDescription(SceneObject root) =>
-        Build(root, 300, Inside, notice => (notice.Anchor, notice.SourceBorder, notice.minSize) = ([CENTER, MIN_SIDE], 8, new(200, 44)));
+        Build(root, 300, Inside, notice => (notice.Anchor, notice.SourceBorder, notice.MinSize) = ([CENTER, MIN_SIDE], 8, new(200, 44)));
 
     private static void Build(SceneObject root, float textWidth, float right, Action<InfoNotice> before)
     {
         root.AddFloatingSurface();
         var text = root.AddText("text", "", before: its =>
-            (its.multiline, its.BorderMin, its.BorderMax) = (true, new(Inside, Inside / 2), new(right, Inside / 2)));
+            (its.Multiline, its.BorderMin, its.BorderMax) = (true, new(Inside, Inside / 2), new(right, Inside / 2)));
         root.Add<InfoNotice>(notice =>
         {
-            (notice.textMessage, notice.alphaAnimationTime, notice.MouseControl) = (text, FadeTime, true);
-            (notice.minSize, notice.maxSize) = (new(textWidth, LineHeight + (2 * Inside)), new(textWidth, 200));
+            (notice.TextMessage, notice.AlphaAnimationTime, notice.MouseControl) = (text, FadeTime, true);
+            (notice.MinSize, notice.MaxSize) = (new(textWidth, LineHeight + (2 * Inside)), new(textWidth, 200));
             before(notice);
         });
         root.LocalPosition = new(0, 0, -10);

@@ -37,14 +37,14 @@ public sealed class IntroAnimator : Component
         BlockPanel.SetActive(true);
         (_curPage, _nextPage) = (curPage, nextPage);
         var (leaving, coming) = (_pages[curPage], _pages[nextPage]);
-        leaving.alpha = 1;
+        leaving.Alpha = 1;
         leaving.WillClose();
         ShowPage(coming, false);
-        coming.alpha = 1;
+        coming.Alpha = 1;
         coming.SetActive(true);
         coming.WillOpen();
-        coming.Layout(coming.parent);
-        coming.alpha = 0;
+        coming.Layout(coming.Parent);
+        coming.Alpha = 0;
         ShowPage(coming, true);
         _animatedFloat.StartAnimation(0, 1, Curve.NonLinear, immediately ? 0 : 2 * AnimTime);
     }
@@ -69,27 +69,27 @@ public sealed class IntroAnimator : Component
             return;
         var progress = _animatedFloat.Progress;
         if (progress < 0.5f)
-            _pages[_curPage].alpha = 1 - (2 * progress);
+            _pages[_curPage].Alpha = 1 - (2 * progress);
         else
-            (_pages[_curPage].alpha, _pages[_nextPage].alpha) = (0, 2 * (progress - 0.5f));
+            (_pages[_curPage].Alpha, _pages[_nextPage].Alpha) = (0, 2 * (progress - 0.5f));
     }
 
     private void EndAnimation()
     {
         BlockPanel.SetActive(_isEnded);
         Hide(_pages[_curPage]);
-        _pages[_nextPage].alpha = 1;
+        _pages[_nextPage].Alpha = 1;
     }
 
     private static void Hide(IntroPage page)
     {
-        page.alpha = 0;
+        page.Alpha = 0;
         page.SetActive(false);
     }
 
     private static void ShowPage(IntroPage page, bool show)
     {
-        var aside = show ? 0 : AsideWidths * (page.parent?.Size(inPoints: true).X ?? 0);
+        var aside = show ? 0 : AsideWidths * (page.Parent?.Size(inPoints: true).X ?? 0);
         (page.BorderMin, page.BorderMax) = (page.BorderMin with { X = -aside }, page.BorderMax with { X = aside });
     }
 }

@@ -30,14 +30,14 @@ public sealed class IntroPageHints : IntroPage
     {
         base.OnLayout();
         if (_animated.Processing)
-            CloseButtonHintContainer.alpha = _animated.Update(Clock.Delta);
+            CloseButtonHintContainer.Alpha = _animated.Update(Clock.Delta);
     }
 
     protected override void Init()
     {
         SetTexts(Localization.Localize("HINTS_TITLE_1"), Localization.Localize("HINTS_TITLE_2"), "", "", "");
         CloseButtonHintText.Text = Localization.Localize("HINTS_CLOSE");
-        CloseButtonHintContainer.alpha = 0;
+        CloseButtonHintContainer.Alpha = 0;
         CloseButton.OnButtonClick = _ => Close();
     }
 

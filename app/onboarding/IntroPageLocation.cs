@@ -32,7 +32,7 @@ public sealed class IntroPageLocation : IntroPage
         base.Init();
         FirstButton!.OnButtonClick = _ => Start();
         SecondButton!.OnButtonClick = _ => SetManualLocation();
-        _city = ZoneCity.Find(LocationsDB.Instance, TimeUtils.CurrentTimeZoneName, Localization.activeLanguage);
+        _city = ZoneCity.Find(LocationsDB.Instance, TimeUtils.CurrentTimeZoneName, Localization.ActiveLanguage);
         ShowTexts();
     }
 
@@ -110,7 +110,7 @@ public sealed class IntroPageLocation : IntroPage
     private void OnLocationChanged(Location location)
     {
         Await(false);
-        if (location.type == Location.Type.GPS)
+        if (location.Kind == Location.Type.GPS)
             Pass();
     }
 }

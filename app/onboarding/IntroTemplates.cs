@@ -45,7 +45,7 @@ internal static class IntroTemplates
     private static void AddSurface(SceneObject root) => root.AddFilling<Sprite>("surface", surface =>
     {
         surface.ShowPlain();
-        surface.colorTag = "PanelColor";
+        surface.ColorTag = "PanelColor";
     });
 
     private static T AddPage<T>(SceneObject root, string name, string picture) where T : IntroPage, new()
@@ -77,12 +77,12 @@ internal static class IntroTemplates
         content.AddText("title", "", sizeTag: "HeadlineSize", before: text =>
         {
             Grow(text);
-            text.font = InterfaceFonts.Bold;
+            text.Font = InterfaceFonts.Bold;
         }),
         content.AddText("subtitle", "", "SecondaryTextColor", before: Grow));
 
     /// <summary>As high as its lines.</summary>
-    private static void Grow(SpriteText text) => (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false);
+    private static void Grow(SpriteText text) => (text.Anchor, text.Multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false);
 
     private static Button AddButton(SceneObject content, string template)
     {
@@ -96,12 +96,12 @@ internal static class IntroTemplates
     {
         const float Corner = 16;
         sprite.ShowShape("round-16");
-        (sprite.mask_uv_left, sprite.mask_uv_top, sprite.mask_uv_width, sprite.mask_uv_height, sprite.mask_uv_size) =
-            (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size);
+        (sprite.MaskUvLeft, sprite.MaskUvTop, sprite.MaskUvWidth, sprite.MaskUvHeight, sprite.MaskUvSize) =
+            (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize);
         (sprite.MaskBorderLeft, sprite.MaskBorderRight, sprite.MaskBorderTop, sprite.MaskBorderBottom) = (Corner, Corner, Corner, Corner);
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size, sprite.Borders) = (0, 0, 1, 1, Vector2.One, 0);
+        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize, sprite.Borders) = (0, 0, 1, 1, Vector2.One, 0);
         sprite.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/icons@2"));
-        (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor");
+        (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor");
     }
 
     private static IntroPageHints AddHints(SceneObject root)
@@ -118,7 +118,7 @@ internal static class IntroTemplates
         var word = home.AddFilling<Control>("word", it => (it.Anchor, it.DesignSize, it.BorderMax) =
             ([MAX_SIDE, MAX_SIDE], new(120, CloseSize), new(Border + CloseSize + 8, Border)));
         var wordText = word.SceneObject.AddText("text", "", "SecondaryTextColor",
-            before: text => (text.horizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, 13));
+            before: text => (text.HorizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, 13));
         return home.Add<IntroPageHints>(page =>
         {
             SetSpaces(page);
@@ -139,7 +139,7 @@ internal static class IntroTemplates
         var (cellRoom, cell, cellHint) = AddSample<ObjectCell>(group.SceneObject, "Templates/Rows/ObjectCell", BOTH_SIDE);
         var (buttonRoom, button, buttonHint) = AddSample<FloatingButton>(group.SceneObject, "Templates/MainScreen/FloatingButton", CENTER);
         var (barRoom, bar, barHint) = AddSample<MainButtonsBar>(group.SceneObject, "Templates/MainScreen/ButtonsBar", CENTER);
-        cell.separator!.SceneObject.Active = false;
+        cell.Separator!.SceneObject.Active = false;
         cell.SceneObject.AddShape("card", "round-16", "CardColor").SceneObject.LocalPosition = new(0, 0, 1);
         group.Controls = [machineRoom, cellRoom, buttonRoom, barRoom];
         return home.Add<HintsSheetControl>(sheet =>
@@ -160,7 +160,7 @@ internal static class IntroTemplates
         (sample.Anchor, sample.BorderMin, sample.BorderMax) = ([side, MAX_SIDE], default, default);
         var hint = new SceneObject("hint", home);
         var text = hint.AddText("text", "", "SecondaryTextColor", before: it =>
-            (it.Anchor, it.multiline, it.ShouldResizeToFit, it.horizontalAlignment, it.MinCharacterSize) =
+            (it.Anchor, it.Multiline, it.ShouldResizeToFit, it.HorizontalAlignment, it.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], true, true, HorizontalAlignment.Center, 13));
         var block = hint.Add<TextBlock>(it => (it.Anchor, it.Caption, it.MaxWidth) = ([BOTH_SIDE, MAX_SIDE], text, 560));
         var fitter = home.Add<ContentFitter>(it => (it.Anchor, it.MainControl, it.Caption) = ([BOTH_SIDE, MAX_SIDE], sample, block));

@@ -28,56 +28,56 @@ public abstract class BasePassesList : ListControl
     private bool _visibleOnly;
 
     // From the template.
-    public SpriteText? messageText { get; set; }
-    public Template? headerFullTemplate { get; set; }
-    public Template? headerCompactTemplate { get; set; }
-    public Template? itemCompactTemplate { get; set; }
-    public Template? itemFullTemplate { get; set; }
-    public Template? backgroundTemplate { get; set; }
-    public Template? bottomBackgroundTemplate { get; set; }
+    public SpriteText? MessageText { get; set; }
+    public Template? HeaderFullTemplate { get; set; }
+    public Template? HeaderCompactTemplate { get; set; }
+    public Template? ItemCompactTemplate { get; set; }
+    public Template? ItemFullTemplate { get; set; }
+    public Template? BackgroundTemplate { get; set; }
+    public Template? BottomBackgroundTemplate { get; set; }
 
     /// <summary>Points below the last row.</summary>
-    public float bottomBgBorderMinY { get; set; }
+    public float BottomBgBorderMinY { get; set; }
 
     // Keys of the style sheet.
-    public string visibleObjectColorTag { get; set; } = "HrefColor";
-    public string invisibleObjectColorTag { get; set; } = "SecondaryTextColor";
-    public string oddLineBackgroundColorTag { get; set; } = "InfoFigureBrightBackground";
-    public string evenLineBackgroundColorTag { get; set; } = "InfoFigureDarkBackground";
+    public string VisibleObjectColorTag { get; set; } = "HrefColor";
+    public string InvisibleObjectColorTag { get; set; } = "SecondaryTextColor";
+    public string OddLineBackgroundColorTag { get; set; } = "InfoFigureBrightBackground";
+    public string EvenLineBackgroundColorTag { get; set; } = "InfoFigureDarkBackground";
 
     // Keys of texts.
-    public string alwaysAboveHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_ABOVE";
-    public string alwaysBelowHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_BELOW";
-    public string neverRisesLocalizationTag { get; set; } = "PASSES_NEVER_RISES";
-    public string noVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
-    public string noValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
-    public string tooFaintLocalizationTag { get; set; } = "PASSES_TOO_FAINT";
-    public string placeUncertainLocalizationTag { get; set; } = "PLACE_UNCERTAIN";
-    public string translationsID { get; set; } = "main";
+    public string AlwaysAboveHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_ABOVE";
+    public string AlwaysBelowHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_BELOW";
+    public string NeverRisesLocalizationTag { get; set; } = "PASSES_NEVER_RISES";
+    public string NoVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
+    public string NoValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
+    public string TooFaintLocalizationTag { get; set; } = "PASSES_TOO_FAINT";
+    public string PlaceUncertainLocalizationTag { get; set; } = "PLACE_UNCERTAIN";
+    public string TranslationsID { get; set; } = "main";
 
     /// <summary>Why there are no rows.</summary>
     public PassesListMessage Message { get; private set; } = PassesListMessage.NoMessage;
 
     /// <summary>Days for which passes are worked out.</summary>
-    public double ValidPeriod => _skyObject == null ? UsualValidPeriod : ValidPeriodOf(_skyObject);
+    public double ValidPeriod => SkyObject == null ? UsualValidPeriod : ValidPeriodOf(SkyObject);
 
     /// <inheritdoc cref="KnownDaysOf"/>
-    public int KnownDays => _skyObject == null ? 0 : KnownDaysOf(_skyObject, _fromParam.Jd);
+    public int KnownDays => SkyObject == null ? 0 : KnownDaysOf(SkyObject, FromParam.Jd);
 
     /// <summary>By the list's own width, which is often less than the window's.</summary>
-    public bool IsCompactMode => headerCompactTemplate != null && itemCompactTemplate != null
-        && size.X / PixelScale < (Device.Is12HourFormat ? NarrowWidthOf12Hours : NarrowWidth);
+    public bool IsCompactMode => HeaderCompactTemplate != null && ItemCompactTemplate != null
+        && PixelSize.X / PixelScale < (Device.Is12HourFormat ? NarrowWidthOf12Hours : NarrowWidth);
 
-    protected SkyObject? _skyObject { get; private set; }
+    protected SkyObject? SkyObject { get; private set; }
 
     /// <summary>From then and there on.</summary>
-    protected SkyParams _fromParam { get; private set; }
+    protected SkyParams FromParam { get; private set; }
 
     /// <summary>The local midnight before.</summary>
-    protected SkyParams _dayFrom { get; private set; }
-    protected double _nowJd { get; private set; }
-    protected bool _contentReset { get; set; }
-    protected bool _showMessage { get; private set; }
+    protected SkyParams DayFrom { get; private set; }
+    protected double NowJd { get; private set; }
+    protected bool ContentReset { get; set; }
+    protected bool IsMessageShown { get; private set; }
     protected IReadOnlyList<Appearance> Appearances => _appearances;
 
     public static double ValidPeriodOf(SkyObject skyObject) => skyObject is Satellite or SatelliteGroup ? Satellite.ValidTimeInterval : UsualValidPeriod;
@@ -100,14 +100,14 @@ public abstract class BasePassesList : ListControl
         var (day, today) = (new SkyParams(TimeUtils.StartOfDay(fromParam.Jd, zone), fromParam), TimeUtils.StartOfDay(TimeUtils.GetNowJD(), zone));
 
         // Rows say "today", and times are those of the place.
-        _contentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom
-            || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
-        (_objectInfoProvider, _fromParam, _nowJd, _dayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
-        _clock.Start(new(_nowJd, fromParam));
+        ContentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(NowJd, zone) || day != DayFrom
+            || !Equals(fromParam.TimeZone, FromParam.TimeZone);
+        (_objectInfoProvider, FromParam, NowJd, DayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
+        _clock.Start(new(NowJd, fromParam));
         var epoch = Satellite.Of(objectInfoProvider.CurrentObject)?.EpochJd;
-        if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day || _requestEpoch != epoch)
+        if (SkyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(SkyObject) || _requestParam != day || _requestEpoch != epoch)
         {
-            (_skyObject, _requestParam, _requestEpoch) = (objectInfoProvider.CurrentObject, day, epoch);
+            (SkyObject, _requestParam, _requestEpoch) = (objectInfoProvider.CurrentObject, day, epoch);
             _requestedAllAppearances = objectInfoProvider.AllAppearances(day);
             _requestedVisibleAppearances = objectInfoProvider.VisibleAppearances(day);
         }
@@ -117,11 +117,11 @@ public abstract class BasePassesList : ListControl
         var isTooFaint = visiblePassesOnly && objectInfoProvider.IsTooFaint(fromParam);
         var chosen = isTooFaint ? [] : visiblePassesOnly ? visible : all;
         if (!chosen.AsSpan().SequenceEqual(_appearances))
-            (_appearances, _contentReset) = (chosen, true);
+            (_appearances, ContentReset) = (chosen, true);
         ShowMessage(isTooFaint ? PassesListMessage.TooFaint
             : chosen.Length > 0 ? PassesListMessage.NoMessage : WhyNone(all.Length > 0));
 
-        IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.set == 0 || pass.set >= fromParam.Jd);
+        IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.Set == 0 || pass.Set >= fromParam.Jd);
     }
 
     /// <summary>Null for a dash.</summary>
@@ -135,22 +135,22 @@ public abstract class BasePassesList : ListControl
         var days = (int)Math.Round(DayNumber(start) - DayNumber(end));
         return days is -1 or >= 1 ? Utils.ConvertToSuperscript(days, true) : "";
 
-        static double DayNumber(AstroDate date) => new AstroDate(date.year, date.month, date.day, AstronomyTimeZoneInfo.Utc).jd;
+        static double DayNumber(AstroDate date) => new AstroDate(date.Year, date.Month, date.Day, AstronomyTimeZoneInfo.Utc).Jd;
     }
 
     public override int ItemCount(int section) => _appearances.Length;
-    public override float GetItemSpace(int section, int index) => itemFullTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
+    public override float GetItemSpace(int section, int index) => ItemFullTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
     public override float GetHeaderSpace(int section) =>
-        _showMessage ? 0 : (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
+        IsMessageShown ? 0 : (IsCompactMode ? HeaderCompactTemplate : HeaderFullTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
 
     public override Control? CreateHeader(int section)
     {
-        if (_showMessage || (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Create(SceneObject) is not { } header)
+        if (IsMessageShown || (IsCompactMode ? HeaderCompactTemplate : HeaderFullTemplate)?.Create(SceneObject) is not { } header)
             return null;
         UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
         // Many a satellite appears and vanishes high in the sky.
-        if (_visibleOnly && Satellite.Of(_skyObject) != null)
+        if (_visibleOnly && Satellite.Of(SkyObject) != null)
             foreach (var (column, title) in (ReadOnlySpan<(string, string)>)[("column1", "PASSES_SEEN_FROM"), ("column3", "PASSES_SEEN_UNTIL")])
                 header.Find(column)?.Get<SpriteText>()?.Text = Localization.Localize(title);
         return header.Get<Control>();
@@ -158,20 +158,20 @@ public abstract class BasePassesList : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        if ((IsCompactMode ? itemCompactTemplate : itemFullTemplate)?.Create(SceneObject).Get<PassesInfoItem>() is not { } row
-            || _navigator == null || _skyObject == null)
+        if ((IsCompactMode ? ItemCompactTemplate : ItemFullTemplate)?.Create(SceneObject).Get<PassesInfoItem>() is not { } row
+            || _navigator == null || SkyObject == null)
             return null;
         AddBackground(row, index);
-        var (pass, zone) = (_appearances[index], _fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        var (pass, zone) = (_appearances[index], FromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         var isVisible = _objectInfoProvider!.IsVisible(pass, zone);
-        row.TextColorTag = isVisible ? visibleObjectColorTag : invisibleObjectColorTag;
+        row.TextColorTag = isVisible ? VisibleObjectColorTag : InvisibleObjectColorTag;
         row.StandsOut = isVisible && !_visibleOnly;
-        var (rise, max, set) = (DateOf(pass.rise), DateOf(pass.max), DateOf(pass.set));
+        var (rise, max, set) = (DateOf(pass.Rise), DateOf(pass.Max), DateOf(pass.Set));
 
         // One whose highest point is over belongs to this day: in the far north the Moon sets only days later.
-        var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : DateOf(_dayFrom.Jd);
-        row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)),
-            TimeText(pass.max, GetSuperscript(max, day)), TimeText(pass.set, GetSuperscript(set, day)),
+        var day = pass.Rise >= DayFrom.Jd ? rise : pass.Max >= DayFrom.Jd ? max : DateOf(DayFrom.Jd);
+        row.SetTexts(DateText(day), TimeText(pass.Rise, GetSuperscript(rise, day)),
+            TimeText(pass.Max, GetSuperscript(max, day)), TimeText(pass.Set, GetSuperscript(set, day)),
             MagnitudeText(pass), AltitudeText(pass));
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return row;
@@ -182,86 +182,86 @@ public abstract class BasePassesList : ListControl
     public override void OnLayout()
     {
         // Another width may want the other rows.
-        _contentReset |= _isCompact != IsCompactMode;
+        ContentReset |= _isCompact != IsCompactMode;
         _isCompact = IsCompactMode;
         RenameDays();
-        if (_contentReset)
+        if (ContentReset)
             ResetContent();
-        _contentReset = false;
+        ContentReset = false;
         base.OnLayout();
     }
 
     /// <summary>At midnight another day is "today", also for a screen whose own moment stands still.</summary>
     private void RenameDays()
     {
-        var now = new SkyParams(TimeUtils.GetNowJD(), _fromParam);
+        var now = new SkyParams(TimeUtils.GetNowJD(), FromParam);
         if (_objectInfoProvider == null || !_clock.IsOver(now, this))
             return;
-        (_nowJd, _contentReset) = (now.Jd, true);
+        (NowJd, ContentReset) = (now.Jd, true);
         _clock.Start(now);
     }
 
     private void AddBackground(PassesInfoItem row, int index)
     {
         var isLast = index == ItemCount(0) - 1;
-        if ((isLast ? bottomBackgroundTemplate : backgroundTemplate)?.Create(row.SceneObject).Get<Colored>() is not { } ground)
+        if ((isLast ? BottomBackgroundTemplate : BackgroundTemplate)?.Create(row.SceneObject).Get<Colored>() is not { } ground)
             return;
 
         // Drawn before the texts.
         ground.SceneObject.Index = 0;
-        ground.colorTag = index % 2 == 0 ? oddLineBackgroundColorTag : evenLineBackgroundColorTag;
+        ground.ColorTag = index % 2 == 0 ? OddLineBackgroundColorTag : EvenLineBackgroundColorTag;
         if (isLast)
-            ground.BorderMin = ground.BorderMin with { Y = bottomBgBorderMinY };
+            ground.BorderMin = ground.BorderMin with { Y = BottomBgBorderMinY };
     }
 
     // In the list of all passes at the highest point, be it lit there or not; none for one that is dark all the way.
     private string MagnitudeText(Appearance pass)
     {
-        var magnitude = _skyObject!.GetMagnitude(_objects!.Sun!, pass.max, _navigator!);
-        return float.IsFinite(magnitude) && !(Satellite.Of(_skyObject) is { } satellite && satellite.CheckIntervalInEarthShadow(pass.rise, pass.set))
+        var magnitude = SkyObject!.GetMagnitude(_objects!.Sun!, pass.Max, _navigator!);
+        return float.IsFinite(magnitude) && !(Satellite.Of(SkyObject) is { } satellite && satellite.CheckIntervalInEarthShadow(pass.Rise, pass.Set))
             ? FormatUtils.FormatMagnitude(magnitude) : "-";
     }
 
     /// <summary>Of its middle. For rise and set a body counts from its edge, and a satellite as 20 km wide.</summary>
     private string AltitudeText(Appearance pass)
     {
-        var altitude = _skyObject!.GetAltitude(pass.max, _navigator!);
+        var altitude = SkyObject!.GetAltitude(pass.Max, _navigator!);
         return FormatUtils.FormatTenths(altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15)) + "°";
     }
 
     private PassesListMessage WhyNone(bool isAnyUnseen)
     {
-        if (_skyObject!.PlaceKnown(_fromParam.Jd) == Known.Roughly)
+        if (SkyObject!.PlaceKnown(FromParam.Jd) == Known.Roughly)
             return PassesListMessage.PlaceUncertain;
         if (KnownDays == 0)
             return PassesListMessage.NoValidPasses;
         return isAnyUnseen ? PassesListMessage.NoVisiblePasses
-            : _objectInfoProvider!.Altitude(_fromParam) > 0 && StaysWhereItIs ? PassesListMessage.AlwaysAboveHorizon
+            : _objectInfoProvider!.Altitude(FromParam) > 0 && StaysWhereItIs ? PassesListMessage.AlwaysAboveHorizon
             : PassesListMessage.AlwaysBelowHorizon;
     }
 
     /// <summary>It neither rises nor sets.</summary>
-    private bool StaysWhereItIs => NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 };
+    private bool StaysWhereItIs => NextRise.At(FromParam, _navigator!).Of(SkyObject!) is not { Jd: > 0 };
 
     private void ShowMessage(PassesListMessage message)
     {
         // Without rows there are no titles above them.
-        _contentReset |= Message != message;
-        (Message, _showMessage) = (message, message != PassesListMessage.NoMessage);
-        messageText?.SceneObject.Active = _showMessage;
+        ContentReset |= Message != message;
+        (Message, IsMessageShown) = (message, message != PassesListMessage.NoMessage);
+        MessageText?.SceneObject.Active = IsMessageShown;
         var tag = message switch
         {
-            PassesListMessage.NoValidPasses => noValidPassesLocalizationTag,
-            PassesListMessage.AlwaysAboveHorizon => alwaysAboveHorizonLocalizationTag,
-            PassesListMessage.AlwaysBelowHorizon when _skyObject is StaticObject && StaysWhereItIs => neverRisesLocalizationTag,
-            PassesListMessage.AlwaysBelowHorizon => alwaysBelowHorizonLocalizationTag,
-            PassesListMessage.NoVisiblePasses => noVisiblePassesDaysLocalizationTag,
-            PassesListMessage.TooFaint => tooFaintLocalizationTag,
-            PassesListMessage.PlaceUncertain => placeUncertainLocalizationTag,
+            PassesListMessage.NoValidPasses => NoValidPassesLocalizationTag,
+            PassesListMessage.AlwaysAboveHorizon => AlwaysAboveHorizonLocalizationTag,
+            PassesListMessage.AlwaysBelowHorizon when SkyObject is StaticObject && StaysWhereItIs => NeverRisesLocalizationTag,
+            PassesListMessage.AlwaysBelowHorizon => AlwaysBelowHorizonLocalizationTag,
+            PassesListMessage.NoVisiblePasses => NoVisiblePassesDaysLocalizationTag,
+            PassesListMessage.TooFaint => TooFaintLocalizationTag,
+            PassesListMessage.PlaceUncertain => PlaceUncertainLocalizationTag,
             _ => null,
         };
         if (tag != null)
-            messageText?.Text = Localization.Localize(tag, translationsID)
+            MessageText?.Text = Localization.Localize(tag, TranslationsID)
                 .Replace(DaysTag, KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 }

@@ -4,15 +4,15 @@ namespace Ostrel.NoctovaPro;
 public class PassesInfoItem : Control
 {
     // From the template.
-    public SpriteText dateText { get; set; } = null!;
-    public SpriteText beginText { get; set; } = null!;
-    public Control? beginDash { get; set; }
-    public SpriteText maxText { get; set; } = null!;
-    public Control? maxDash { get; set; }
-    public SpriteText endText { get; set; } = null!;
-    public Control? endDash { get; set; }
-    public SpriteText magText { get; set; } = null!;
-    public SpriteText altitudeText { get; set; } = null!;
+    public SpriteText DateText { get; set; } = null!;
+    public SpriteText BeginText { get; set; } = null!;
+    public Control? BeginDash { get; set; }
+    public SpriteText MaxText { get; set; } = null!;
+    public Control? MaxDash { get; set; }
+    public SpriteText EndText { get; set; } = null!;
+    public Control? EndDash { get; set; }
+    public SpriteText MagText { get; set; } = null!;
+    public SpriteText AltitudeText { get; set; } = null!;
 
     public TimeClickedEventHandler? BeginClicked { get; set; }
     public TimeClickedEventHandler? BeginLongPressed { get; set; }
@@ -26,9 +26,9 @@ public class PassesInfoItem : Control
     {
         set
         {
-            SetColorText(beginText, value);
-            SetColorText(maxText, value);
-            SetColorText(endText, value);
+            SetColorText(BeginText, value);
+            SetColorText(MaxText, value);
+            SetColorText(EndText, value);
             UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
         }
     }
@@ -36,15 +36,15 @@ public class PassesInfoItem : Control
     /// <summary>Night colours alone can't tell a visible pass from the others beside it.</summary>
     public bool StandsOut
     {
-        set => beginText.font = maxText.font = endText.font = value ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+        set => BeginText.Font = MaxText.Font = EndText.Font = value ? InterfaceFonts.Bold : InterfaceFonts.Regular;
     }
 
     /// <summary>Ties the links to the handlers that are set now.</summary>
     public void InitHrefs()
     {
-        Tie(beginText, BeginClicked, BeginLongPressed);
-        Tie(maxText, MaxClicked, MaxLongPressed);
-        Tie(endText, EndClicked, EndLongPressed);
+        Tie(BeginText, BeginClicked, BeginLongPressed);
+        Tie(MaxText, MaxClicked, MaxLongPressed);
+        Tie(EndText, EndClicked, EndLongPressed);
 
         static void Tie(SpriteText text, TimeClickedEventHandler? clicked, TimeClickedEventHandler? pressed)
         {
@@ -57,20 +57,20 @@ public class PassesInfoItem : Control
     {
         if (text is IndexedHrefText && text.SceneObject.Get<HrefAnalyzer>() is { } links)
         {
-            links.normal = links.selected = color;
+            links.Normal = links.Selected = color;
             links.ColorizeAllHrefs();
         }
-        text.colorTag = color;
+        text.ColorTag = color;
     }
 
     public virtual void SetTexts(string date, string? begin, string? max, string? end, string mag, string altitude)
     {
-        dateText.Text = date;
-        SetText(beginText, beginDash, begin);
-        SetText(maxText, maxDash, max);
-        SetText(endText, endDash, end);
-        SetText(magText, null, mag);
-        SetText(altitudeText, null, altitude);
+        DateText.Text = date;
+        SetText(BeginText, BeginDash, begin);
+        SetText(MaxText, MaxDash, max);
+        SetText(EndText, EndDash, end);
+        SetText(MagText, null, mag);
+        SetText(AltitudeText, null, altitude);
     }
 
     public void SetText(SpriteText spriteText, Control? dash, string? text)

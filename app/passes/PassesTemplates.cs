@@ -16,16 +16,16 @@ internal static class PassesTemplates
     [Resource("Templates/Rows/PassesList")]
     private static void PassesList(SceneObject root) => root.Add<PassesList>(list =>
     {
-        (list.Anchor, list.floatingHeader, list.cutsRowsAtHeader) = ([BOTH_SIDE, BOTH_SIDE], true, true);
-        (list.headerFullTemplate, list.headerCompactTemplate) = (Load("PassesHeader"), Load("PassesHeaderNarrow"));
-        (list.itemFullTemplate, list.itemCompactTemplate) = (Load("Pass"), Load("PassNarrow"));
-        list.backgroundTemplate = list.bottomBackgroundTemplate = Load("FigureGround");
-        list.messageText = root.AddText("message", "", "SecondaryTextColor", before: text =>
+        (list.Anchor, list.FloatingHeader, list.CutsRowsAtHeader) = ([BOTH_SIDE, BOTH_SIDE], true, true);
+        (list.HeaderFullTemplate, list.HeaderCompactTemplate) = (Load("PassesHeader"), Load("PassesHeaderNarrow"));
+        (list.ItemFullTemplate, list.ItemCompactTemplate) = (Load("Pass"), Load("PassNarrow"));
+        list.BackgroundTemplate = list.BottomBackgroundTemplate = Load("FigureGround");
+        list.MessageText = root.AddText("message", "", "SecondaryTextColor", before: text =>
         {
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 80), new(Side, 0), new(Side, 20));
-            text.multiline = true;
+            text.Multiline = true;
         });
-        list.messageText.SceneObject.Active = false;
+        list.MessageText.SceneObject.Active = false;
     });
 
     [Resource("Templates/Rows/PassesHeader")]
@@ -48,23 +48,23 @@ internal static class PassesTemplates
         var time = root.Add<Sky.TimeProvider>();
         root.Add<PassesView>(panel =>
         {
-            (panel.Anchor, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
+            (panel.Anchor, panel.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
             var column = root.AddColumnBelowTabs();
-            panel.title = column.AddText("title", "", "TextColor", "TitleSize", title =>
-                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
+            panel.Title = column.AddText("title", "", "TextColor", "TitleSize", title =>
+                (title.Font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
                     (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(64, 0)));
-            panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
+            panel.Comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
                 (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                     ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
             var bell = new SceneObject("reminder", column);
             foreach (var (look, color) in new[] { ("normal", "IconColor"), ("pressed", "AccentPressedColor") })
                 bell.AddFilling<Control>(look).SceneObject.AddIcon("icon", "bell", color);
-            panel.reminderButton = bell.Add<Button>(button =>
+            panel.ReminderButton = bell.Add<Button>(button =>
                 (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(40), new(Side, 6), true));
             var top = TitleHeight + CommentHeight + 4;
-            panel.tabControl = column.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Margin, 0), new(Margin, top)));
+            panel.TabControl = column.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Margin, 0), new(Margin, top)));
             var room = column.AddFilling<Control>("room", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, top + TabHeight + Side)));
-            panel.passesList = Load("PassesList").Create(room.SceneObject).Get<PassesList>();
+            panel.PassesList = Load("PassesList").Create(room.SceneObject).Get<PassesList>();
         });
     }
 
@@ -75,7 +75,7 @@ internal static class PassesTemplates
             if (titles[i] is { } title)
                 AddText<SpriteText>(root, columns, i, text =>
                 {
-                    (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize");
+                    (text.Text, text.ColorTag, text.CharacterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize");
 
                     // The next title is short, and stands at the other end of its column.
                     if (i == FirstFigure - 1)
@@ -88,22 +88,22 @@ internal static class PassesTemplates
 
     private static void AddRow(SceneObject root, float[] columns, bool isNarrow)
     {
-        var day = AddText<SpriteText>(root, columns, 0, text => text.font = InterfaceFonts.Bold);
+        var day = AddText<SpriteText>(root, columns, 0, text => text.Font = InterfaceFonts.Bold);
         if (isNarrow)
             (day.Anchor, day.DesignSize) = ([RATIO, MAX_SIDE], new(LastEnd, RowHeight / 2));
         else
             // One with its year may fill the column, and takes a second line where that is narrow.
-            (day.multiline, day.DesignSize) = (true, day.DesignSize - new Vector2(DayGap - Gap, 0));
+            (day.Multiline, day.DesignSize) = (true, day.DesignSize - new Vector2(DayGap - Gap, 0));
         var (begin, highest, end) = (AddTime(1), AddTime(2), AddTime(3));
         var (magnitude, altitude) = (AddValue(4), AddValue(5));
         root.Add<PassesInfoItem>(row =>
         {
             (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(1, RowHeight));
-            (row.dateText, row.magText, row.altitudeText) = (day, magnitude, altitude);
-            ((row.beginText, row.beginDash), (row.maxText, row.maxDash), (row.endText, row.endDash)) = (begin, highest, end);
+            (row.DateText, row.MagText, row.AltitudeText) = (day, magnitude, altitude);
+            ((row.BeginText, row.BeginDash), (row.MaxText, row.MaxDash), (row.EndText, row.EndDash)) = (begin, highest, end);
         });
 
-        SpriteText AddValue(int column) => Lower(AddText<SpriteText>(root, columns, column, text => text.colorTag = "TextColor"));
+        SpriteText AddValue(int column) => Lower(AddText<SpriteText>(root, columns, column, text => text.ColorTag = "TextColor"));
 
         (SpriteText, Control) AddTime(int column)
         {
@@ -115,7 +115,7 @@ internal static class PassesTemplates
             var dash = new SceneObject("dash", text.SceneObject).Add<Sprite>(line =>
             {
                 line.ShowPlain();
-                (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashSize, 1), "SecondaryTextColor");
+                (line.Anchor, line.DesignSize, line.ColorTag) = ([MIN_SIDE, CENTER], new(DashSize, 1), "SecondaryTextColor");
             });
             dash.SceneObject.Active = false;
             return (text, dash);
@@ -133,11 +133,11 @@ internal static class PassesTemplates
         new SceneObject("column" + column, root).Add<T>(text =>
     {
         var end = column + 1 < columns.Length ? columns[column + 1] : LastEnd;
-        (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "TextColor", "TextSize", 11);
+        (text.Font, text.ColorTag, text.CharacterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "TextColor", "TextSize", 11);
         (text.Anchor, text.BorderMin, text.DesignSize) = ([RATIO, BOTH_SIDE], new(columns[column], 0), new(end - columns[column] - Gap, 0));
 
         // Figures end below each other.
-        text.horizontalAlignment = column >= FirstFigure ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+        text.HorizontalAlignment = column >= FirstFigure ? HorizontalAlignment.Right : HorizontalAlignment.Left;
         before(text);
     });
 

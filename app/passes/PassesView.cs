@@ -15,14 +15,14 @@ public class PassesView : Panel, INavigationPanel
     private double? _epoch;
 
     // From the template.
-    public SpriteText? title { get; set; }
-    public SpriteText? comment { get; set; }
-    public Button? reminderButton { get; set; }
-    public AnimatedTabControl? tabControl { get; set; }
-    public PassesList? passesList { get; set; }
+    public SpriteText? Title { get; set; }
+    public SpriteText? Comment { get; set; }
+    public Button? ReminderButton { get; set; }
+    public AnimatedTabControl? TabControl { get; set; }
+    public PassesList? PassesList { get; set; }
 
     /// <summary>The panel's own clock.</summary>
-    public TimeProvider? timeProvider { get; set; }
+    public TimeProvider? TimeProvider { get; set; }
 
     public Control RootControl => this;
     public override string PanelTag => "object_passes";
@@ -37,7 +37,7 @@ public class PassesView : Panel, INavigationPanel
         _state = panelState as PassesViewState;
         if (_state != null && ServiceInitializer.Instance<ISkyCore>() is { } sky)
         {
-            _state.Init(timeProvider!, sky.LocationProvider);
+            _state.Init(TimeProvider!, sky.LocationProvider);
             _state.LocationProvider!.CurrentLocationChanged += LocationProviderOnCurrentLocationChanged;
             _state.TimeProvider!.TimeChanged += TimeProviderOnTimeChanged;
             _state.TimeProvider.DayChanged += TimeProviderOnDayChanged;
@@ -50,10 +50,10 @@ public class PassesView : Panel, INavigationPanel
     {
         ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial("Tutorial09", false);
         _objectInfoProvider = new ObjectInfoProvider(obj);
-        comment?.Text = _objectInfoProvider.Title;
+        Comment?.Text = _objectInfoProvider.Title;
         var isNew = _state?.CalculatedParam == default(SkyParams);
         SelectTab(_state?.IsViewAllPasses == true);
-        if (isNew && passesList?.Message == PassesListMessage.NoVisiblePasses)
+        if (isNew && PassesList?.Message == PassesListMessage.NoVisiblePasses)
             SelectTab(true);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
@@ -61,7 +61,7 @@ public class PassesView : Panel, INavigationPanel
     public void SelectTab(bool isViewAllPasses)
     {
         _state?.IsViewAllPasses = isViewAllPasses;
-        tabControl?.SelectElement(isViewAllPasses ? AllTab : VisibleTab, false);
+        TabControl?.SelectElement(isViewAllPasses ? AllTab : VisibleTab, false);
         UpdateData(force: true);
     }
 
@@ -72,7 +72,7 @@ public class PassesView : Panel, INavigationPanel
         var now = _state.CurrentParams;
         if (!force && now == _state.CalculatedParam)
             return;
-        passesList?.Init(_objectInfoProvider, now, !_state.IsViewAllPasses, int.MaxValue, int.MaxValue);
+        PassesList?.Init(_objectInfoProvider, now, !_state.IsViewAllPasses, int.MaxValue, int.MaxValue);
         _epoch = Satellite.Of(_state.Object)?.EpochJd;
         _state.CalculatedParam = now;
     }
@@ -82,11 +82,11 @@ public class PassesView : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        title?.Text = Localization.Localize("PASSES");
-        reminderButton?.OnButtonClick = ReminderButtonClicked;
-        tabControl?.Init([Localization.Localize("NEAREST_VISIBLE"), Localization.Localize("ALL_PASSES")]);
-        tabControl?.OnElementSelected = OnElementSelected;
-        if (passesList is { } list)
+        Title?.Text = Localization.Localize("PASSES");
+        ReminderButton?.OnButtonClick = ReminderButtonClicked;
+        TabControl?.Init([Localization.Localize("NEAREST_VISIBLE"), Localization.Localize("ALL_PASSES")]);
+        TabControl?.OnElementSelected = OnElementSelected;
+        if (PassesList is { } list)
             (list.TimeClicked, list.TimeLongPressed) = (OnTimeClicked, OnTimeLongPressed);
     }
 
@@ -121,10 +121,10 @@ public class PassesView : Panel, INavigationPanel
 
     private void OnOrientationChanged()
     {
-        passesList?.maxInset = InterfaceScript.ListInset;
+        PassesList?.MaxInset = InterfaceScript.ListInset;
 
         // Hidden for as long as nobody keeps reminders.
-        reminderButton?.SceneObject.Active = Device.IsPortrait && ServiceInitializer.Instance<IReminderAlertController>() != null;
+        ReminderButton?.SceneObject.Active = Device.IsPortrait && ServiceInitializer.Instance<IReminderAlertController>() != null;
     }
 
     private void OnElementSelected(TabControl who, Button sender)
@@ -138,7 +138,7 @@ public class PassesView : Panel, INavigationPanel
     // The rows stay right until the first of them is over. Where there are none, or one that doesn't end, the next day may bring others.
     private void TimeProviderOnTimeChanged(double jd)
     {
-        if (passesList?.FirsAppearanceSet is > 0 and var end && jd >= end)
+        if (PassesList?.FirsAppearanceSet is > 0 and var end && jd >= end)
             UpdateData(force: false);
     }
 
@@ -160,7 +160,7 @@ public class PassesView : Panel, INavigationPanel
         if (_state is not { LocationProvider: { } place, Object: { } obj }
             || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
             return;
-        if (reminders.CreateTemplateNotification((obj.type, obj.id), place.CurrentLocation, place.TimeZone) is { } template)
+        if (reminders.CreateTemplateNotification((obj.Type, obj.Id), place.CurrentLocation, place.TimeZone) is { } template)
             ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(template, this, Source);
     }
 }

@@ -17,7 +17,7 @@ public sealed class NxProEmailSubscriptionView : EmailSubscriptionView, INavigat
     protected override void OnCreate()
     {
         base.OnCreate();
-        buttonCancel!.OnButtonClick = _ => ServiceInitializer.Instance<NavigationManager>()?.Back();
+        CancelButton!.OnButtonClick = _ => ServiceInitializer.Instance<NavigationManager>()?.Back();
         (Title, CancelTitle) = (Localize("TITLE"), Localize("CLOSE"));
     }
 

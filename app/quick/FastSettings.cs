@@ -11,25 +11,25 @@ public class FastSettings : Control
     private (Vector2 Room, float Height) _shownFor;
     private bool _isPulled;
 
-    public FastSettingsAnimation animationControl { get; set; } = null!;
-    public FastSettingsController controller { get; set; } = null!;
-    public FullView fullView { get; set; } = null!;
-    public Control compactView { get; set; } = null!;
-    public ButtonMove toCompactButton { get; set; } = null!;
-    public Button toFullButton { get; set; } = null!;
+    public FastSettingsAnimation AnimationControl { get; set; } = null!;
+    public FastSettingsController Controller { get; set; } = null!;
+    public FullView FullView { get; set; } = null!;
+    public Control CompactView { get; set; } = null!;
+    public ButtonMove ToCompactButton { get; set; } = null!;
+    public Button ToFullButton { get; set; } = null!;
 
     /// <summary>Across the whole width of a narrow window.</summary>
-    public Control? squareBackground { get; set; }
-    public Control? roundedBackground { get; set; }
+    public Control? SquareBackground { get; set; }
+    public Control? RoundedBackground { get; set; }
 
-    public bool IsOpen => fullView.SceneObject.Active;
+    public bool IsOpen => FullView.SceneObject.Active;
 
-    public void Show(bool immediately, AnimationFinishEventHandler? completion) => animationControl.SelectContent(compactView, immediately, completion);
-    public void Hide(bool immediately, AnimationFinishEventHandler? completion) => animationControl.SelectContent(null, immediately, completion);
+    public void Show(bool immediately, AnimationFinishEventHandler? completion) => AnimationControl.SelectContent(CompactView, immediately, completion);
+    public void Hide(bool immediately, AnimationFinishEventHandler? completion) => AnimationControl.SelectContent(null, immediately, completion);
 
     public void Compact(bool immediately, AnimationFinishEventHandler? completion)
     {
-        controller.LogParams();
+        Controller.LogParams();
         Show(immediately, completion);
     }
 
@@ -49,38 +49,38 @@ public class FastSettings : Control
     {
         base.OnLayout();
         var side = WholePixel(Math.Max(0, (Size(true).X - WidestRow) / 2));
-        foreach (var view in (ReadOnlySpan<Control>)[fullView, compactView])
+        foreach (var view in (ReadOnlySpan<Control>)[FullView, CompactView])
             (view.BorderMin, view.BorderMax) = (view.BorderMin with { X = side }, view.BorderMax with { X = side });
 
         // While it is open a curve may come or go, and with it a row.
-        var height = size.X != 0 && IsOpen ? fullView.GetHeight(Size(true).X) : 0;
+        var height = PixelSize.X != 0 && IsOpen ? FullView.GetHeight(Size(true).X) : 0;
         var room = _parent?.Size(true) ?? Vector2.Zero;
 
         // A change of views goes on to its end first.
-        if (room == Vector2.Zero || (room, height) == _shownFor || animationControl.IsAnimating)
+        if (room == Vector2.Zero || (room, height) == _shownFor || AnimationControl.IsAnimating)
             return;
         _shownFor = (room, height);
-        animationControl.SelectContent(compactView.SceneObject.Active ? compactView : IsOpen ? fullView : null, true, null);
-        squareBackground?.SetActive(Device.IsPortrait);
-        roundedBackground?.SetActive(!Device.IsPortrait);
+        AnimationControl.SelectContent(CompactView.SceneObject.Active ? CompactView : IsOpen ? FullView : null, true, null);
+        SquareBackground?.SetActive(Device.IsPortrait);
+        RoundedBackground?.SetActive(!Device.IsPortrait);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        toCompactButton.OnButtonDown = _ => _isPulled = false;
-        toCompactButton.Moved = (_, pos, deltaPos) => OnMove(pos, deltaPos);
-        toCompactButton.OnButtonClick = _ => Close(byMove: false);
-        toFullButton.OnButtonClick = _ =>
+        ToCompactButton.OnButtonDown = _ => _isPulled = false;
+        ToCompactButton.Moved = (_, pos, deltaPos) => OnMove(pos, deltaPos);
+        ToCompactButton.OnButtonClick = _ => Close(byMove: false);
+        ToFullButton.OnButtonClick = _ =>
         {
-            fullView.GetHeight(Size(true).X);
-            animationControl.SelectContent(fullView, false, null);
+            FullView.GetHeight(Size(true).X);
+            AnimationControl.SelectContent(FullView, false, null);
         };
-        (fullView.alpha, fullView.SceneObject.Active) = (0, false);
+        (FullView.Alpha, FullView.SceneObject.Active) = (0, false);
         Show(true, null);
     }
 
-    protected override void OnStart() => _parent = parent;
+    protected override void OnStart() => _parent = Parent;
 
     private void Close(bool byMove)
     {

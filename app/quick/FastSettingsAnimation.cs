@@ -15,18 +15,17 @@ public class FastSettingsAnimation : Component
     public event AnimationUpdatedDelegate? AnimationUpdated;
 
     /// <summary>Seconds.</summary>
-    public float animationTime { get; set; } = 0.3f;
+    public float AnimationTime { get; set; } = 0.3f;
 
     /// <summary>One for each view.</summary>
-    public AnimationSettings[] animationElementsSettings { get; set; } = [];
+    public AnimationSettings[] AnimationElementsSettings { get; set; } = [];
 
     /// <summary>Of the surface whose height follows the views.</summary>
     public AnimationSettings? ContentAnimationSettings { get; set; }
 
     /// <summary>Has the height of the view that is shown, from the first step on.</summary>
-    public Control? headControl { get; set; }
+    public Control? HeadControl { get; set; }
 
-    public float AnimationTime => animationTime;
     public bool IsAnimating => _transitionAnimation.Processing;
 
     /// <summary>Height of the surface while it changes, else 0.</summary>
@@ -39,7 +38,7 @@ public class FastSettingsAnimation : Component
         if (IsAnimating)
             return;
         _previous = _current;
-        _current = Array.Find(animationElementsSettings, each => each.Control == control && control != null);
+        _current = Array.Find(AnimationElementsSettings, each => each.Control == control && control != null);
         if (immediately)
         {
             Apply(1);
@@ -50,7 +49,7 @@ public class FastSettingsAnimation : Component
         if (_current == _previous)
             return;
         _transitionAnimation.OnFinish = () => completion?.Invoke();
-        _transitionAnimation.StartAnimation(1, 0, Curve.Linear, animationTime);
+        _transitionAnimation.StartAnimation(1, 0, Curve.Linear, AnimationTime);
     }
 
     protected override void OnUpdate()
@@ -78,18 +77,18 @@ public class FastSettingsAnimation : Component
 
         if (ContentAnimationSettings is { Control: { } content } surface)
             content.DesignSize = content.DesignSize with { Y = content.WholePixel(surface.Remap(before < after, progress, before, after)) };
-        if (headControl != null)
-            headControl.DesignSize = headControl.DesignSize with { Y = after };
+        if (HeadControl != null)
+            HeadControl.DesignSize = HeadControl.DesignSize with { Y = after };
         AnimationUpdated?.Invoke(progress, _previous?.Control, _current?.Control);
     }
 
     private static void Fade(Control view, float alpha)
     {
-        view.alpha = alpha;
+        view.Alpha = alpha;
         view.SetActive(alpha != 0);
     }
 
-    private static float HeightOf(Control view) => view.DesignSize.Y + (SafeZones.GetInterfaceSafeZoneInsets().bottom / view.PixelScale);
+    private static float HeightOf(Control view) => view.DesignSize.Y + (SafeZones.GetInterfaceSafeZoneInsets().Bottom / view.PixelScale);
 
     /// <summary>How one part comes and goes. The ranges are shares of the whole way.</summary>
     public sealed class AnimationSettings
@@ -97,13 +96,13 @@ public class FastSettingsAnimation : Component
         public Control? Control { get; set; }
         public Curve ShowCurve { get; set; } = Curve.Linear;
         public Curve HideCurve { get; set; } = Curve.Linear;
-        public MinMax showProportion { get; set; } = new(0, 1);
-        public MinMax hideProportion { get; set; } = new(0, 1);
+        public MinMax ShowProportion { get; set; } = new(0, 1);
+        public MinMax HideProportion { get; set; } = new(0, 1);
 
         internal float Remap(bool isShow, float progress, float a, float b)
         {
             var eased = AnimatedFloat.ProgressCurveValue(progress, isShow ? ShowCurve : HideCurve);
-            var window = isShow ? showProportion : hideProportion;
+            var window = isShow ? ShowProportion : HideProportion;
             return a + ((b - a) * (window.Clamp(eased) - window.Min) / (window.Max - window.Min));
         }
     }

@@ -26,16 +26,16 @@ public partial class FastSettingsController
         Follow(set.SelectedTool, () =>
         {
             if (Enum.IsDefined(set.SelectedTool.Value))
-                selectedToolButton?.Highlight(set.SelectedTool.Value switch
+                SelectedToolButton?.Highlight(set.SelectedTool.Value switch
                 {
                     SelectedToolType.Telrad => "telrad",
                     SelectedToolType.Ruler => "ruler",
                     _ => "off"
                 });
         });
-        Follow(set.NightMode, () => nightModeButton?.Highlight(set.NightMode.Value ? "on" : "off"));
+        Follow(set.NightMode, () => NightModeButton?.Highlight(set.NightMode.Value ? "on" : "off"));
         Follow(set.GridVisible, () =>
-            gridVisibilityButton?.Highlight(set.GridVisible.Value switch
+            GridVisibilityButton?.Highlight(set.GridVisible.Value switch
             {
                 GridVisibility.Off => "off",
                 GridVisibility.Equatorial => "equatorial",
@@ -43,29 +43,29 @@ public partial class FastSettingsController
             }));
         Follow(set.Brightness, () =>
         {
-            brightnessSlider?.Progress = set.Brightness.Value;
-            brightnessText?.Text = FormatUtils.FormatPercent(set.Brightness.Value);
+            BrightnessSlider?.Progress = set.Brightness.Value;
+            BrightnessText?.Text = FormatUtils.FormatPercent(set.Brightness.Value);
         });
         Follow(set.LimitMagnitude, () =>
         {
             var (value, progress) = (set.LimitMagnitude.Value, MagnitudeSliderHelper.MagnitudeProgress(set.LimitMagnitude.Value));
-            magnitudeSlider?.Progress = progress;
-            magnitudeText?.Text = FormatUtils.FormatSigned(value);
-            bottomMagnitudeNotice?.Text = $"{MagnitudeSliderHelper.MagnitudeFormatedValue(progress)} {Localization.Localize("QUICK_SETTINGS_MAGNITUDE_UNIT")}";
+            MagnitudeSlider?.Progress = progress;
+            MagnitudeText?.Text = FormatUtils.FormatSigned(value);
+            BottomMagnitudeNotice?.Text = $"{MagnitudeSliderHelper.MagnitudeFormatedValue(progress)} {Localization.Localize("QUICK_SETTINGS_MAGNITUDE_UNIT")}";
         });
 
         void ShowSky() =>
-            skyVisibilityButton?.Highlight(set.ConstellationImageVisible.Value ? "image" : set.ConstellationGraphVisible.Value ? "graph" : "stars");
+            SkyVisibilityButton?.Highlight(set.ConstellationImageVisible.Value ? "image" : set.ConstellationGraphVisible.Value ? "graph" : "stars");
     }
 
     private void Follow(ISkyCurveSettings set)
     {
         Follow(set.CurvePointMark, () =>
-            curvePointMarkButton?.Highlight(set.CurvePointMark.Value switch { PointMark.Time => "time", PointMark.TimePointer => "timePointer", _ => "none" }));
-        Follow(set.CurveUnderHorizon, () => curveUnderHorizonButton?.Highlight(NameOf(set.CurveUnderHorizon.Value)));
-        Follow(set.CurveShowLine, () => curveShowLineButton?.Highlight(NameOf(set.CurveShowLine.Value)));
+            CurvePointMarkButton?.Highlight(set.CurvePointMark.Value switch { PointMark.Time => "time", PointMark.TimePointer => "timePointer", _ => "none" }));
+        Follow(set.CurveUnderHorizon, () => CurveUnderHorizonButton?.Highlight(NameOf(set.CurveUnderHorizon.Value)));
+        Follow(set.CurveShowLine, () => CurveShowLineButton?.Highlight(NameOf(set.CurveShowLine.Value)));
         Follow(set.CurvePointFrequency, () =>
-            curvePointFrequencyButton?.Highlight(set.CurvePointFrequency.Value switch
+            CurvePointFrequencyButton?.Highlight(set.CurvePointFrequency.Value switch
             {
                 PointFrequency.Medium =>
                 "medium",
@@ -78,8 +78,8 @@ public partial class FastSettingsController
 
         void ShowType()
         {
-            curveTypeCompact?.Highlight(NameOf(set.CurveType));
-            curveTypeButton?.Highlight(NameOf(set.CurveType));
+            CurveTypeCompact?.Highlight(NameOf(set.CurveType));
+            CurveTypeButton?.Highlight(NameOf(set.CurveType));
         }
     }
 
@@ -92,29 +92,29 @@ public partial class FastSettingsController
 
     private void ShowPlace(Location place)
     {
-        var (table, hasName) = ("main", place.type == Location.Type.User && !string.IsNullOrEmpty(place.Name));
+        var (table, hasName) = ("main", place.Kind == Location.Type.User && !string.IsNullOrEmpty(place.Name));
         var country = hasName && !string.IsNullOrEmpty(place.Country) ? Localization.Localize("iso3166_" + place.Country, "iso") : "";
-        var title = hasName ? place.Name! : Localization.Localize(place.type switch
+        var title = hasName ? place.Name! : Localization.Localize(place.Kind switch
         {
             Location.Type.GPS => "LOCATION_TITLE_CURRENT",
             Location.Type.User => "LOCATION_TITLE_MANUAL",
             _ => "LOCATION_TITLE_NOT_SET",
         }, table);
-        locationText?.Text = country.Length > 0 ? $"{title} ({country})" : title;
-        var coordinates = place.type == Location.Type.Default ? "" : place.ToString(false);
-        locationComment?.Text = coordinates;
+        LocationText?.Text = country.Length > 0 ? $"{title} ({country})" : title;
+        var coordinates = place.Kind == Location.Type.Default ? "" : place.ToString(false);
+        LocationComment?.Text = coordinates;
 
         // Larger letters move both lines apart.
-        var (name, comment) = (locationText?.GetTextSizeSimple("1").Y ?? 0, locationComment?.GetTextSizeSimple("1").Y ?? 0);
-        locationText?.BorderMin = locationText.BorderMin with { Y = coordinates.Length > 0 ? Math.Max(locationTextRise, comment) : 0 };
-        locationComment?.BorderMax = locationComment.BorderMax with { Y = Math.Max(locationComment.BorderMax.Y, name) };
-        placeName?.Text = title;
-        placeCountry?.Text = hasName ? country : coordinates;
+        var (name, comment) = (LocationText?.GetTextSizeSimple("1").Y ?? 0, LocationComment?.GetTextSizeSimple("1").Y ?? 0);
+        LocationText?.BorderMin = LocationText.BorderMin with { Y = coordinates.Length > 0 ? Math.Max(LocationTextRise, comment) : 0 };
+        LocationComment?.BorderMax = LocationComment.BorderMax with { Y = Math.Max(LocationComment.BorderMax.Y, name) };
+        PlaceName?.Text = title;
+        PlaceCountry?.Text = hasName ? country : coordinates;
 
         // The default place has a face of its own only where the template gives it one.
-        var kind = place.type == Location.Type.GPS ? "gps" : place.type == Location.Type.Default ? "unset" : hasName ? "search" : "coordinate";
-        locationTypeCompact?.Highlight(kind);
-        locationTypeFull?.Highlight(kind);
+        var kind = place.Kind == Location.Type.GPS ? "gps" : place.Kind == Location.Type.Default ? "unset" : hasName ? "search" : "coordinate";
+        LocationTypeCompact?.Highlight(kind);
+        LocationTypeFull?.Highlight(kind);
     }
 
     private void OnVariantButtonClicked(VariantButton button, string variant)
@@ -128,9 +128,9 @@ public partial class FastSettingsController
 
     private void Write(ISkySettings set, VariantButton button, string variant)
     {
-        if (button == skyVisibilityButton)
+        if (button == SkyVisibilityButton)
             (set.ConstellationGraphVisible.Value, set.ConstellationImageVisible.Value) = (variant != "stars", variant is not ("stars" or "graph"));
-        else if (button == selectedToolButton)
+        else if (button == SelectedToolButton)
             set.SelectedTool.Value = variant switch
             {
                 "off" => SelectedToolType.Off,
@@ -138,15 +138,15 @@ public partial class FastSettingsController
                 "ruler" => SelectedToolType.Ruler,
                 _ => set.SelectedTool.Value
             };
-        else if (button == nightModeButton)
+        else if (button == NightModeButton)
             set.NightMode.Value = variant == "on";
-        else if (button == gridVisibilityButton)
+        else if (button == GridVisibilityButton)
             set.GridVisible.Value = variant switch { "off" => GridVisibility.Off, "equatorial" => GridVisibility.Equatorial, _ => GridVisibility.Azimuth };
     }
 
     private void Write(ISkyCurveSettings set, VariantButton button, string variant)
     {
-        if (button == curveTypeButton)
+        if (button == CurveTypeButton)
             set.CurveType = variant switch
             {
                 "analemma" => SkyCurveType.Analemma,
@@ -155,13 +155,13 @@ public partial class FastSettingsController
                 "radec" => SkyCurveType.RaDec,
                 _ => set.CurveType
             };
-        else if (button == curvePointMarkButton)
+        else if (button == CurvePointMarkButton)
             set.CurvePointMark.Value = variant switch { "time" => PointMark.Time, "timePointer" => PointMark.TimePointer, _ => PointMark.None };
-        else if (button == curveUnderHorizonButton)
+        else if (button == CurveUnderHorizonButton)
             set.CurveUnderHorizon.Value = variant == "true";
-        else if (button == curvePointFrequencyButton)
+        else if (button == CurvePointFrequencyButton)
             set.CurvePointFrequency.Value = variant switch { "medium" => PointFrequency.Medium, "high" => PointFrequency.High, _ => PointFrequency.Low };
-        else if (button == curveShowLineButton)
+        else if (button == CurveShowLineButton)
             set.CurveShowLine.Value = variant == "true";
     }
 }

@@ -18,40 +18,40 @@ public partial class FastSettingsController : Control
     private Control[] _allCurveTypeVariants = [];
     private bool _fastSettingsParamsChanged, _isPlaceShown;
 
-    public NoticeSlider? magnitudeSlider { get; set; }
-    public Slider? brightnessSlider { get; set; }
-    public SpriteText? bottomMagnitudeNotice { get; set; }
-    public SpriteText? brightnessText { get; set; }
-    public SpriteText? locationText { get; set; }
-    public SpriteText? locationComment { get; set; }
+    public NoticeSlider? MagnitudeSlider { get; set; }
+    public Slider? BrightnessSlider { get; set; }
+    public SpriteText? BottomMagnitudeNotice { get; set; }
+    public SpriteText? BrightnessText { get; set; }
+    public SpriteText? LocationText { get; set; }
+    public SpriteText? LocationComment { get; set; }
 
     /// <summary>So far the place's name stands above the middle when there is a comment below it.</summary>
-    public float locationTextRise { get; set; }
+    public float LocationTextRise { get; set; }
 
     /// <summary>Of the strip.</summary>
-    public SpriteText? placeName { get; set; }
-    public SpriteText? placeCountry { get; set; }
-    public SpriteText? magnitudeText { get; set; }
-    public SpriteText? zoomText { get; set; }
-    public Button? locationPickButton { get; set; }
+    public SpriteText? PlaceName { get; set; }
+    public SpriteText? PlaceCountry { get; set; }
+    public SpriteText? MagnitudeText { get; set; }
+    public SpriteText? ZoomText { get; set; }
+    public Button? LocationPickButton { get; set; }
 
-    public VariantButton? skyVisibilityButton { get; set; }
-    public VariantButton? selectedToolButton { get; set; }
-    public VariantButton? nightModeButton { get; set; }
-    public VariantButton? gridVisibilityButton { get; set; }
-    public VariantButton? locationTypeCompact { get; set; }
-    public VariantButton? locationTypeFull { get; set; }
-    public VariantButton? curveTypeCompact { get; set; }
-    public VariantButton? curveTypeButton { get; set; }
-    public VariantButton? curvePointMarkButton { get; set; }
-    public VariantButton? curveUnderHorizonButton { get; set; }
-    public VariantButton? curvePointFrequencyButton { get; set; }
-    public VariantButton? curveShowLineButton { get; set; }
+    public VariantButton? SkyVisibilityButton { get; set; }
+    public VariantButton? SelectedToolButton { get; set; }
+    public VariantButton? NightModeButton { get; set; }
+    public VariantButton? GridVisibilityButton { get; set; }
+    public VariantButton? LocationTypeCompact { get; set; }
+    public VariantButton? LocationTypeFull { get; set; }
+    public VariantButton? CurveTypeCompact { get; set; }
+    public VariantButton? CurveTypeButton { get; set; }
+    public VariantButton? CurvePointMarkButton { get; set; }
+    public VariantButton? CurveUnderHorizonButton { get; set; }
+    public VariantButton? CurvePointFrequencyButton { get; set; }
+    public VariantButton? CurveShowLineButton { get; set; }
 
-    public CellsGrid? cellsGrid { get; set; }
-    public CellsGrid.Line? locationGridRow { get; set; }
-    public CellsGrid.Line? curveGridRow { get; set; }
-    public LocationPickHelper locationPickHelper { get; set; } = null!;
+    public CellsGrid? CellsGrid { get; set; }
+    public CellsGrid.Line? LocationGridRow { get; set; }
+    public CellsGrid.Line? CurveGridRow { get; set; }
+    public LocationPickHelper LocationPickHelper { get; set; } = null!;
 
     /// <summary>Tells the reports what is set, if anything was changed here since the last time.</summary>
     public void LogParams()
@@ -59,7 +59,7 @@ public partial class FastSettingsController : Control
         if (!_fastSettingsParamsChanged || _settings is not { } set)
             return;
         _fastSettingsParamsChanged = false;
-        ServiceInitializer.Instance<IAggregator>()?.LogFastSettings(locationPickHelper.CurrentLocation?.Name, set.LimitMagnitude.Value, set.Brightness.Value,
+        ServiceInitializer.Instance<IAggregator>()?.LogFastSettings(LocationPickHelper.CurrentLocation?.Name, set.LimitMagnitude.Value, set.Brightness.Value,
             set.SelectedTool.Value, set.NightMode.Value, set.GridVisible.Value, set.ConstellationGraphVisible.Value, set.ConstellationImageVisible.Value);
     }
 
@@ -67,18 +67,18 @@ public partial class FastSettingsController : Control
     {
         base.OnCreate();
         (_settings, _curveSettings) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ISkyCurveSettings>());
-        locationPickHelper.CurrentLocationChanged = ShowPlace;
-        if (locationPickButton != null)
-            locationPickButton.OnButtonClick = _ => PickPlace();
+        LocationPickHelper.CurrentLocationChanged = ShowPlace;
+        if (LocationPickButton != null)
+            LocationPickButton.OnButtonClick = _ => PickPlace();
         if (_settings != null)
             Follow(_settings);
         if (_curveSettings != null)
             Follow(_curveSettings);
-        foreach (var button in (ReadOnlySpan<VariantButton?>)[skyVisibilityButton, selectedToolButton, nightModeButton, gridVisibilityButton, curveTypeButton,
-            curvePointMarkButton, curveUnderHorizonButton, curvePointFrequencyButton, curveShowLineButton])
+        foreach (var button in (ReadOnlySpan<VariantButton?>)[SkyVisibilityButton, SelectedToolButton, NightModeButton, GridVisibilityButton, CurveTypeButton,
+            CurvePointMarkButton, CurveUnderHorizonButton, CurvePointFrequencyButton, CurveShowLineButton])
             button?.VariantButtonClicked = OnVariantButtonClicked;
         ConnectSliders();
-        _allCurveTypeVariants = curveTypeButton?.Variants ?? [];
+        _allCurveTypeVariants = CurveTypeButton?.Variants ?? [];
         ShowCurveControls(false);
         Device.OnQualityChanged += OnQualityChanged;
     }
@@ -92,19 +92,19 @@ public partial class FastSettingsController : Control
             curves.StateChanged += OnCurveStateChanged;
             ShowCurveControls(curves.State != SkyCurveState.None);
         }
-        if (!_isPlaceShown && locationPickHelper.CurrentLocation is { } place)
+        if (!_isPlaceShown && LocationPickHelper.CurrentLocation is { } place)
         {
             _isPlaceShown = true;
             ShowPlace(place);
         }
 
-        if (zoomText == null || SkyCoreBase.Viewer is not ISkyCamera viewer)
+        if (ZoomText == null || SkyCoreBase.Viewer is not ISkyCamera viewer)
             return;
         var (across, field) = (viewer.HorizontalFieldOfView, viewer.FieldOfView);
         if (_shownField == (across, field))
             return;
         _shownField = (across, field);
-        zoomText.Text = $"{FormatUtils.DegreeToStringShort(across, false, true)} x {FormatUtils.DegreeToStringShort(field, false, true)}";
+        ZoomText.Text = $"{FormatUtils.DegreeToStringShort(across, false, true)} x {FormatUtils.DegreeToStringShort(field, false, true)}";
     }
 
     protected override void OnDestroy()
@@ -117,7 +117,7 @@ public partial class FastSettingsController : Control
         base.OnDestroy();
     }
 
-    private void PickPlace() => locationPickHelper.PickLocation(_ =>
+    private void PickPlace() => LocationPickHelper.PickLocation(_ =>
     {
         _fastSettingsParamsChanged = true;
         LogParams();
@@ -125,17 +125,17 @@ public partial class FastSettingsController : Control
 
     private void ConnectSliders()
     {
-        if (brightnessSlider != null)
+        if (BrightnessSlider != null)
         {
-            brightnessSlider.OnChanged += (_, progress, _) => SetBrightness(progress);
-            brightnessSlider.OnSlideEnd += slider => SetBrightness(slider.Progress);
+            BrightnessSlider.OnChanged += (_, progress, _) => SetBrightness(progress);
+            BrightnessSlider.OnSlideEnd += slider => SetBrightness(slider.Progress);
         }
 
-        if (magnitudeSlider == null)
+        if (MagnitudeSlider == null)
             return;
-        magnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
-        magnitudeSlider.OnChanged += (_, progress, _) => SetMagnitude(progress);
-        magnitudeSlider.OnSlideEnd += slider =>
+        MagnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
+        MagnitudeSlider.OnChanged += (_, progress, _) => SetMagnitude(progress);
+        MagnitudeSlider.OnSlideEnd += slider =>
         {
             ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(MagnitudeTutorial, false);
             SetMagnitude(slider.Progress);
@@ -158,14 +158,14 @@ public partial class FastSettingsController : Control
 
     private void ShowCurveControls(bool isShown)
     {
-        locationTypeCompact?.SetActive(!isShown);
-        locationPickButton?.SetActive(!isShown);
-        foreach (var button in (ReadOnlySpan<VariantButton?>)[curveTypeCompact, curveTypeButton,
-            curvePointMarkButton, curveUnderHorizonButton, curvePointFrequencyButton, curveShowLineButton])
+        LocationTypeCompact?.SetActive(!isShown);
+        LocationPickButton?.SetActive(!isShown);
+        foreach (var button in (ReadOnlySpan<VariantButton?>)[CurveTypeCompact, CurveTypeButton,
+            CurvePointMarkButton, CurveUnderHorizonButton, CurvePointFrequencyButton, CurveShowLineButton])
             button?.SetActive(isShown);
-        if (cellsGrid is { Rows.Count: > ThirdRow } grid && (isShown ? curveGridRow : locationGridRow) is { } row)
+        if (CellsGrid is { Rows.Count: > ThirdRow } grid && (isShown ? CurveGridRow : LocationGridRow) is { } row)
             grid.Rows[ThirdRow] = row;
-        if (!isShown || curveTypeButton == null || _curveManager?.SolarObject is not { } body
+        if (!isShown || CurveTypeButton == null || _curveManager?.SolarObject is not { } body
             || _curveManager.SupportedCurves(body) is not { Count: > 0 } supported)
             return;
         var variants = new List<Control>();
@@ -174,9 +174,9 @@ public partial class FastSettingsController : Control
                 variants.Add(face);
         foreach (var face in _allCurveTypeVariants)
             face.SetActive(false);
-        curveTypeButton.Variants = [.. variants];
+        CurveTypeButton.Variants = [.. variants];
         if (_curveSettings != null)
-            curveTypeButton.Highlight(NameOf(_curveSettings.CurveType));
+            CurveTypeButton.Highlight(NameOf(_curveSettings.CurveType));
     }
 
     /// <summary>A slow machine draws fewer points.</summary>

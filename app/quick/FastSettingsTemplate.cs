@@ -24,7 +24,7 @@ internal static class FastSettingsTemplate
         square.SceneObject.AddFilling<Sprite>("surface", surface =>
         {
             surface.ShowPlain();
-            surface.colorTag = "PanelColor";
+            surface.ColorTag = "PanelColor";
         });
         square.SceneObject.AddLine("edge", MAX_SIDE);
 
@@ -40,29 +40,29 @@ internal static class FastSettingsTemplate
         var joined = new SceneObject("settings", root).Add<FastSettingsController>(its =>
         {
             parts.Connect(its);
-            (its.cellsGrid, its.locationPickHelper, its.locationTextRise) = (full.grid, helper, 18);
+            (its.CellsGrid, its.LocationPickHelper, its.LocationTextRise) = (full.Grid, helper, 18);
         });
         var animation = root.Add<FastSettingsAnimation>(its =>
         {
-            its.animationElementsSettings =
+            its.AnimationElementsSettings =
             [
-                new() { Control = strip, showProportion = new(0.6f, 1), hideProportion = new(0, 0.3f) },
-                new() { Control = full, showProportion = new(0.6f, 1), hideProportion = new(0, 0.3f) },
+                new() { Control = strip, ShowProportion = new(0.6f, 1), HideProportion = new(0, 0.3f) },
+                new() { Control = full, ShowProportion = new(0.6f, 1), HideProportion = new(0, 0.3f) },
             ];
             its.ContentAnimationSettings = new()
             {
                 Control = content,
                 ShowCurve = Curve.NonLinear,
                 HideCurve = Curve.NonLinear,
-                showProportion = new(0, 0.7f),
-                hideProportion = new(0.3f, 1)
+                ShowProportion = new(0, 0.7f),
+                HideProportion = new(0.3f, 1)
             };
         });
-        animation.headControl = root.Add<FastSettings>(its =>
+        animation.HeadControl = root.Add<FastSettings>(its =>
         {
             (its.Anchor, its.DesignSize, its.MouseControl) = ([CENTER, MIN_SIDE], new(376, StripHeight), true);
-            (its.animationControl, its.controller, its.fullView, its.compactView) = (animation, joined, full, strip);
-            (its.toCompactButton, its.toFullButton, its.squareBackground, its.roundedBackground) = (close, open, square, rounded);
+            (its.AnimationControl, its.Controller, its.FullView, its.CompactView) = (animation, joined, full, strip);
+            (its.ToCompactButton, its.ToFullButton, its.SquareBackground, its.RoundedBackground) = (close, open, square, rounded);
         });
     }
 
@@ -81,9 +81,9 @@ internal static class FastSettingsTemplate
         strip.SceneObject.AddFilling<PlaceLine>("place", line =>
         {
             (line.BorderMin, line.BorderMax) = (new(38, 0), new(44, 0));
-            (line.first, line.second) = (line.SceneObject.AddText("name", "", "TextColor", "CaptionSize"),
+            (line.First, line.Second) = (line.SceneObject.AddText("name", "", "TextColor", "CaptionSize"),
                 line.SceneObject.AddText("country", "", "SecondaryTextColor", "CaptionSize"));
-            (parts.PlaceName, parts.PlaceCountry) = (line.first, line.second);
+            (parts.PlaceName, parts.PlaceCountry) = (line.First, line.Second);
         });
         strip.SceneObject.AddIcon("arrow", "chevron-up", size: 20, before: icon => (icon.Anchor, icon.BorderMax) = ([MAX_SIDE, CENTER], new(12, 0)));
         return (strip, open);
@@ -111,7 +111,7 @@ internal static class FastSettingsTemplate
 
         // Below the magnitude: both say how much of the sky is seen.
         parts.Zoom = parts.MagnitudeText.SceneObject.Parent!.AddText("field", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.HorizontalAlignment) =
                 ([MAX_SIDE, MIN_SIDE], new(120, 16), new(0, 3), HorizontalAlignment.Right));
         (parts.Brightness, parts.BrightnessText) = AddSlider<Slider>(sliders.SceneObject, "brightness", "brightness", "Slider", MIN_SIDE);
         parts.Place = AddPlace(cells, parts);
@@ -124,7 +124,7 @@ internal static class FastSettingsTemplate
             its.Rows.AddRange([TileGrid.Row(parts.Sky, parts.Grid, parts.Tool, parts.Night), TileGrid.Row(sliders), parts.PlaceRow]);
         });
         return (home.Add<FullView>(its =>
-            (its.Anchor, its.DesignSize, its.toCompactButton, its.grid) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), close, grid)), close);
+            (its.Anchor, its.DesignSize, its.ToCompactButton, its.Grid) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), close, grid)), close);
     }
 
     private static Button AddPlace(SceneObject cells, Parts parts)
@@ -153,7 +153,7 @@ internal static class FastSettingsTemplate
         row.AddIcon("icon", icon, "SecondaryTextColor", before: its => its.Anchor = [MIN_SIDE, CENTER]);
         var slider = Resources.Load<Template>("Templates/Interface/" + template)!.Create(row).Get<T>()!;
         (slider.Anchor, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, CENTER], new(Left, 0), new(ValueWidth + 16 - SliderInset, 0));
-        var value = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+        var value = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.MinCharacterSize) =
             ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
         return (slider, value);
     }
@@ -180,7 +180,7 @@ internal static class FastSettingsTemplate
             (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) = ([MIN_SIDE, MAX_SIDE], new(0, TileHeight), true, variants));
 
         static void AddLine(SceneObject face, string name, string text, string color, float top) => face.AddText(name, text, color, "CaptionSize", line =>
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.horizontalAlignment, line.MinCharacterSize) =
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.HorizontalAlignment, line.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center, 11));
     }
 
@@ -228,13 +228,13 @@ internal static class FastSettingsTemplate
 
         public void Connect(FastSettingsController its)
         {
-            (its.skyVisibilityButton, its.gridVisibilityButton, its.selectedToolButton, its.nightModeButton) = (Sky, Grid, Tool, Night);
-            (its.locationTypeFull, its.locationTypeCompact, its.curveTypeCompact, its.curveTypeButton) = (PlaceKind, PlaceKindSmall, CurveKindSmall, CurveKind);
-            (its.curvePointMarkButton, its.curveUnderHorizonButton, its.curvePointFrequencyButton, its.curveShowLineButton) = (Mark, Horizon, Frequency, Line);
-            (its.brightnessSlider, its.magnitudeSlider, its.bottomMagnitudeNotice, its.brightnessText) = (Brightness, Magnitude, MagnitudeText, BrightnessText);
-            its.zoomText = Zoom;
-            (its.locationText, its.locationComment, its.placeName, its.placeCountry) = (PlaceText, PlaceComment, PlaceName, PlaceCountry);
-            (its.locationPickButton, its.locationGridRow, its.curveGridRow) = (Place, PlaceRow, CurveRow);
+            (its.SkyVisibilityButton, its.GridVisibilityButton, its.SelectedToolButton, its.NightModeButton) = (Sky, Grid, Tool, Night);
+            (its.LocationTypeFull, its.LocationTypeCompact, its.CurveTypeCompact, its.CurveTypeButton) = (PlaceKind, PlaceKindSmall, CurveKindSmall, CurveKind);
+            (its.CurvePointMarkButton, its.CurveUnderHorizonButton, its.CurvePointFrequencyButton, its.CurveShowLineButton) = (Mark, Horizon, Frequency, Line);
+            (its.BrightnessSlider, its.MagnitudeSlider, its.BottomMagnitudeNotice, its.BrightnessText) = (Brightness, Magnitude, MagnitudeText, BrightnessText);
+            its.ZoomText = Zoom;
+            (its.LocationText, its.LocationComment, its.PlaceName, its.PlaceCountry) = (PlaceText, PlaceComment, PlaceName, PlaceCountry);
+            (its.LocationPickButton, its.LocationGridRow, its.CurveGridRow) = (Place, PlaceRow, CurveRow);
         }
     }
 }

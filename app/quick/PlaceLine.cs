@@ -5,14 +5,14 @@ public class PlaceLine : Control
 {
     private const float Gap = 8;
 
-    public SpriteText first { get; set; } = null!;
-    public SpriteText second { get; set; } = null!;
+    public SpriteText First { get; set; } = null!;
+    public SpriteText Second { get; set; } = null!;
 
     public override void OnLayout()
     {
         base.OnLayout();
-        var left = WholePixel(Math.Min(first.RealTextWidth + Gap, Size(true).X));
-        if (second.BorderMin.X != left)
-            second.BorderMin = second.BorderMin with { X = left };
+        var left = WholePixel(Math.Min(First.RealTextWidth + Gap, Size(true).X));
+        if (Second.BorderMin.X != left)
+            Second.BorderMin = Second.BorderMin with { X = left };
     }
 }

@@ -18,14 +18,14 @@ public class NotificationCell : Control
     public event NotificationCellEventHandler? NotificationDelete;
 
     // From the template.
-    public Button? _frameButton { get; set; }
-    public Button? _editButton { get; set; }
-    public Button? _deleteButton { get; set; }
-    public SpriteText? _title { get; set; }
-    public SpriteText? _time { get; set; }
-    public SpriteText? _location { get; set; }
-    public SpriteText? _interval { get; set; }
-    public SpriteText? _object { get; set; }
+    public Button? FrameButton { get; set; }
+    public Button? EditButton { get; set; }
+    public Button? DeleteButton { get; set; }
+    public SpriteText? Title { get; set; }
+    public SpriteText? Time { get; set; }
+    public SpriteText? Location { get; set; }
+    public SpriteText? Interval { get; set; }
+    public SpriteText? Object { get; set; }
     public CompositeIcon? Picture { get; set; }
 
     /// <summary>In place of the picture, for a direction in the sky.</summary>
@@ -41,20 +41,20 @@ public class NotificationCell : Control
     {
         _notification = notification;
         var isKnown = notification.Param.Jd > 0;
-        _title?.Text = notification.Name ?? "";
-        _time?.Text = isKnown ? notification.FormatFullDate()
+        Title?.Text = notification.Name ?? "";
+        Time?.Text = isKnown ? notification.FormatFullDate()
             : Localization.Localize(notification.ConnectedObject is { } its && BasePassesList.KnownDaysOf(its, TimeUtils.GetNowJD()) > 0
                 ? "NO_VISIBLE_PASSES" : "PASSES_NO_ORBIT");
-        _time?.colorTag = isKnown ? "AccentColor" : "TextColor";
+        Time?.ColorTag = isKnown ? "AccentColor" : "TextColor";
         var isMissed = isKnown && notification.IsMissed;
-        _interval?.colorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";
-        _interval?.Text = isMissed ? Localization.Localize("REMINDER_MISSED")
+        Interval?.ColorTag = isMissed ? "AlertRequiredField" : "SecondaryTextColor";
+        Interval?.Text = isMissed ? Localization.Localize("REMINDER_MISSED")
             : isKnown ? notification.FormatAlert()
             : $"- ({Notification.FormatTimeComment(notification.AlertTime)})";
-        _location?.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
+        Location?.Text = notification is { IsAutomatic: true, Location.Kind: Ostrel.Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")
             : notification.FormatLocation();
-        _object?.Text = notification.FormatSubject();
+        Object?.Text = notification.FormatSubject();
         ShowPicture(notification);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
@@ -62,24 +62,24 @@ public class NotificationCell : Control
     /// <summary>A sentence in place of a time needs the whole width, twice, and the room of the first line.</summary>
     public override void OnLayout()
     {
-        if (_time is not { parent: { } texts } time)
+        if (Time is not { Parent: { } texts } time)
             return;
 
         // What holds the texts is laid out only after this, and in a new row for the first time.
-        var isTall = time.GetTextSizeSimple(time.Text).X > texts.expected_size(this, true).X;
+        var isTall = time.GetTextSizeSimple(time.Text).X > texts.ExpectedSize(this, true).X;
         var (title, top) = isTall ? _tall : _usual;
-        _title?.BorderMax = new(0, title);
+        Title?.BorderMax = new(0, title);
         EveryPassMark?.BorderMax = new(0, title + 1);
-        (time.BorderMax, time.DesignSize, time.multiline) = (new(0, top), new(0, isTall ? 2 * LineHeight : LineHeight), isTall);
-        _object?.alpha = isTall ? 0 : 1;
+        (time.BorderMax, time.DesignSize, time.Multiline) = (new(0, top), new(0, isTall ? 2 * LineHeight : LineHeight), isTall);
+        Object?.Alpha = isTall ? 0 : 1;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _frameButton?.OnButtonClick = _ => NotificationClick?.Invoke(_notification);
-        _editButton?.OnButtonClick = _ => NotificationEdit?.Invoke(_notification);
-        _deleteButton?.OnButtonClick = _ => NotificationDelete?.Invoke(_notification);
+        FrameButton?.OnButtonClick = _ => NotificationClick?.Invoke(_notification);
+        EditButton?.OnButtonClick = _ => NotificationEdit?.Invoke(_notification);
+        DeleteButton?.OnButtonClick = _ => NotificationDelete?.Invoke(_notification);
     }
 
     private void ShowPicture(Notification notification)

@@ -80,8 +80,8 @@ public sealed partial class NotificationProvider
 
         // Places without a name are told by the nearest city. The first dialog would wait for it too.
         if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider places
-            && _notifications.Select(static its => its.Location).Append(places.CurrentLocation).Any(static place => place is { id: < 0 }))
-            yield return places.ReadCitiesAhead(Localization.activeLanguage);
+            && _notifications.Select(static its => its.Location).Append(places.CurrentLocation).Any(static place => place is { Id: < 0 }))
+            yield return places.ReadCitiesAhead(Localization.ActiveLanguage);
         var renamed = _notifications.FindAll(its => !its.IsAutomatic && Rename(its));
         if (_notifications.Count > 0)
             ScheduleSoon();

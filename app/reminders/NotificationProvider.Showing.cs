@@ -50,10 +50,10 @@ public sealed partial class NotificationProvider
     private void OnLocalNotificationReceived(object? sender, NotificationEventArgs args)
     {
         Log.Info("NotificationProvider.OnLocalNotificationReceived: " + args.Json);
-        if (args.dict == null)
+        if (args.Dict == null)
             return;
         var statistics = ServiceInitializer.Instance<INotificationsAggregator>();
-        if (Notification.FromUserInfo(args.dict, _calendar, _objects) is not { } reminder)
+        if (Notification.FromUserInfo(args.Dict, _calendar, _objects) is not { } reminder)
         {
             statistics?.LogLocalNotificationError();
             return;

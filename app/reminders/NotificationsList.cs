@@ -19,11 +19,11 @@ public class NotificationsList : ListControl
     private DateTime _shownAt;
 
     // From the template.
-    public Template? _notificationCellTemplate { get; set; }
-    public Template? _autoNotificationCellTemplate { get; set; }
+    public Template? NotificationCellTemplate { get; set; }
+    public Template? AutoNotificationCellTemplate { get; set; }
 
     /// <summary>Shown while there are none, with the text in its child "Description".</summary>
-    public Control? _descriptionContainer { get; set; }
+    public Control? DescriptionContainer { get; set; }
 
     private static IReminderAlertController? Alerts => ServiceInitializer.Instance<IReminderAlertController>();
     private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
@@ -34,7 +34,7 @@ public class NotificationsList : ListControl
         _notificationProvider?.EventNotificationReceived -= NotificationReceived;
         (_notificationProvider, _skyObjectAutoNotificationProvider) = (notificationProvider, skyObjectAutoNotificationProvider);
         _notificationProvider?.EventNotificationReceived += NotificationReceived;
-        _descriptionContainer?.SceneObject.Find("Description")?.Get<SpriteText>()?.Text = Localization.Localize("EMPTY_NOTIFICATIONS_LIST_DESCRIPTION");
+        DescriptionContainer?.SceneObject.Find("Description")?.Get<SpriteText>()?.Text = Localization.Localize("EMPTY_NOTIFICATIONS_LIST_DESCRIPTION");
         UpdateContent();
     }
 
@@ -42,18 +42,18 @@ public class NotificationsList : ListControl
     public void UpdateContent()
     {
         UpdateNotificationsToShow();
-        _descriptionContainer?.SceneObject.Active = _notificationsToShow.Length == 0;
+        DescriptionContainer?.SceneObject.Active = _notificationsToShow.Length == 0;
         ResetContent();
     }
 
     public override int SectionCount() => 1;
     public override int ItemCount(int section) => _notificationsToShow.Length;
-    public override float GetItemSpace(int section, int index) => _notificationCellTemplate?.Peek<NotificationCell>()?.DesignSize.Y ?? 0;
+    public override float GetItemSpace(int section, int index) => NotificationCellTemplate?.Peek<NotificationCell>()?.DesignSize.Y ?? 0;
 
     public override Control? CreateItem(int section, int index)
     {
         var reminder = _notificationsToShow[index];
-        if ((reminder.IsAutomatic ? _autoNotificationCellTemplate : _notificationCellTemplate)?.Create(SceneObject).Get<NotificationCell>() is not { } cell)
+        if ((reminder.IsAutomatic ? AutoNotificationCellTemplate : NotificationCellTemplate)?.Create(SceneObject).Get<NotificationCell>() is not { } cell)
             return null;
         cell.NotificationClick += NotificationCellOnClick;
         cell.NotificationEdit += NotificationCellOnEdit;

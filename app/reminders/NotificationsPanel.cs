@@ -6,8 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The reminders as a screen.</summary>
 public sealed class NotificationsPanel : Panel, INavigationPanel
 {
-    public MenuBar? menuBar { get; set; }
-    public NotificationsList? _notificationsList { get; set; }
+    public MenuBar? MenuBar { get; set; }
+    public NotificationsList? NotificationsList { get; set; }
 
     public Control RootControl => this;
     public override string PanelTag => "notifications";
@@ -19,8 +19,8 @@ public sealed class NotificationsPanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        _notificationsList?.Init(ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
-        menuBar?.Reset(Localization.Localize("MENU_NOTIFICATIONS"));
+        NotificationsList?.Init(ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
+        MenuBar?.Reset(Localization.Localize("MENU_NOTIFICATIONS"));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

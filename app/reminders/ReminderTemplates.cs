@@ -25,7 +25,7 @@ internal static class ReminderTemplates
         var bar = room.AddTitle();
         var area = room.AddFilling<Control>("area", it => it.BorderMax = new(0, PanelParts.ContentTop + PanelParts.TitleRow)).SceneObject;
         var list = area.AddReminders();
-        root.Add<NotificationsPanel>(panel => (panel.Anchor, panel.menuBar, panel._notificationsList) = ([BOTH_SIDE, BOTH_SIDE], bar, list));
+        root.Add<NotificationsPanel>(panel => (panel.Anchor, panel.MenuBar, panel.NotificationsList) = ([BOTH_SIDE, BOTH_SIDE], bar, list));
     }
 
     /// <summary>The list, with what it says while it is empty.</summary>
@@ -34,8 +34,8 @@ internal static class ReminderTemplates
         var hint = AddHint(room);
         return room.AddFilling<NotificationsList>("list", it =>
         {
-            (it.floatingHeader, it.maxInset, it._descriptionContainer) = (false, InterfaceScript.ListInset, hint);
-            (it._notificationCellTemplate, it._autoNotificationCellTemplate) =
+            (it.FloatingHeader, it.MaxInset, it.DescriptionContainer) = (false, InterfaceScript.ListInset, hint);
+            (it.NotificationCellTemplate, it.AutoNotificationCellTemplate) =
                 (Resources.Load<Template>(Rows + "NotificationCell"), Resources.Load<Template>(Rows + "AutoNotificationCell"));
         });
     }
@@ -49,28 +49,28 @@ internal static class ReminderTemplates
     private static void AddRow(SceneObject root, bool isAutomatic) => root.Add<NotificationCell>(cell =>
     {
         (cell.Anchor, cell.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-        cell._frameButton = RowTemplates.AddFrame(root);
-        cell.Picture = new SceneObject("picture", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.BorderMin, icon.componentTemplate) =
+        cell.FrameButton = RowTemplates.AddFrame(root);
+        cell.Picture = new SceneObject("picture", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.BorderMin, icon.ComponentTemplate) =
             ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0), Resources.Load<Template>(Rows + "IconPart")));
         cell.DirectionMark = new SceneObject("direction", root).Add<Control>(mark =>
             (mark.Anchor, mark.DesignSize, mark.BorderMin) = ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0)));
         cell.DirectionMark.SceneObject.AddShape("disc", "round-28", "CardColor");
         cell.DirectionMark.SceneObject.AddIcon("icon", "locate", "IconColor");
-        (cell._editButton, cell._deleteButton) = (AddTarget(root, "edit", 1), AddTarget(root, "delete", 0));
+        (cell.EditButton, cell.DeleteButton) = (AddTarget(root, "edit", 1), AddTarget(root, "delete", 0));
 
         var texts = new SceneObject("texts", root) { LocalPosition = new(0, 0, Front) };
         texts.Add<Control>(area => (area.Anchor, area.BorderMin, area.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TextLeft, 0), new(TextRight, 0)));
-        cell._object = AddLine(texts, "object", 12, "SecondaryTextColor");
-        cell._title = texts.AddText("title", "", "TextColor", "TextSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
+        cell.Object = AddLine(texts, "object", 12, "SecondaryTextColor");
+        cell.Title = texts.AddText("title", "", "TextColor", "TextSize", text =>
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
-        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 86, "TextColor"));
-        cell._time.MinCharacterSize = 11;
+        (cell.Time, cell.Location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 86, "TextColor"));
+        cell.Time.MinCharacterSize = 11;
 
         // Below the buttons: places may have long names.
-        cell._location.BorderMax += new Vector2(TargetRight - TextRight, 0);
-        cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
-        cell._interval.BorderMin = new(MarkSpace, 0);
+        cell.Location.BorderMax += new Vector2(TargetRight - TextRight, 0);
+        cell.Interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
+        cell.Interval.BorderMin = new(MarkSpace, 0);
         AddMark(texts, "bell", 67);
         if (isAutomatic)
             cell.EveryPassMark = AddMark(texts, "rotate", 30);
@@ -99,10 +99,10 @@ internal static class ReminderTemplates
         var home = hint.SceneObject;
         home.AddIcon("icon", "bell-off", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         home.AddText("title", "%%EMPTY_NOTIFICATIONS_LIST_TITLE%%", "TextColor", "TextSize", text =>
-            (text.font, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax, text.MinCharacterSize) =
+            (text.Font, text.HorizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, 32), 13));
         home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.multiline, text.HasVerticalLimit, text.horizontalAlignment, text.Anchor, text.BorderMax) =
+            (text.Multiline, text.HasVerticalLimit, text.HorizontalAlignment, text.Anchor, text.BorderMax) =
                 (true, false, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 60)));
         return hint;
     }

@@ -9,24 +9,24 @@ public class EventCell : Control
 {
     // From the template.
     public FavoriteCell? FavoriteCell { get; set; }
-    public Control? content { get; set; }
-    public Sprite? eyeIcon { get; set; }
-    public Sprite? binocularIcon { get; set; }
-    public Sprite? telescopeIcon { get; set; }
-    public CompositeIcon? calendarEventIcon { get; set; }
-    public Button? targetButton { get; set; }
-    public Button? cellFrameButton { get; set; }
-    public EventCellTextsControl? textsControl { get; set; }
+    public Control? Content { get; set; }
+    public Sprite? EyeIcon { get; set; }
+    public Sprite? BinocularIcon { get; set; }
+    public Sprite? TelescopeIcon { get; set; }
+    public CompositeIcon? CalendarEventIcon { get; set; }
+    public Button? TargetButton { get; set; }
+    public Button? CellFrameButton { get; set; }
+    public EventCellTextsControl? TextsControl { get; set; }
 
     /// <summary>Between this row and the next.</summary>
-    public Control? separator { get; set; }
+    public Control? Separator { get; set; }
 
     /// <summary>Points of a row that its content leaves free below.</summary>
-    public float ContentBorder => content?.BorderMin.Y ?? 0;
+    public float ContentBorder => Content?.BorderMin.Y ?? 0;
     public EventSelectedHandler? ViewInSkyClicked { get; set; }
     public EventSelectedHandler? ItemSelected { get; set; }
-    public EventTimeClickedHandler? TimeClicked { set => textsControl?.TimeClicked = value; }
-    public EventTimeClickedHandler? TimeLongPressed { set => textsControl?.TimeLongPressed = value; }
+    public EventTimeClickedHandler? TimeClicked { set => TextsControl?.TimeClicked = value; }
+    public EventTimeClickedHandler? TimeLongPressed { set => TextsControl?.TimeLongPressed = value; }
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, INavigator navigator,
         IObjects objects, SkyParams nowParam, string? commentText, string? nameTextColorTag) =>
@@ -40,19 +40,19 @@ public class EventCell : Control
         string? commentText, string? nameTextColorTag)
     {
         Clear();
-        textsControl?.Init(calendarEvent, dataFormatter, nowParam, commentText, nameTextColorTag);
+        TextsControl?.Init(calendarEvent, dataFormatter, nowParam, commentText, nameTextColorTag);
         if (nowParam.Location != null)
             ShowHours(calendarEvent, nowParam, navigator);
-        calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects, nowParam));
-        targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
-        targetButton?.SceneObject.Active = !calendarEvent.ConcernsOnlyEarth();
-        cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);
+        CalendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects, nowParam));
+        TargetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
+        TargetButton?.SceneObject.Active = !calendarEvent.ConcernsOnlyEarth();
+        CellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);
         UpdateMagnitudeIcons(calendarEvent, objects, magnitudeParam, navigator);
     }
 
     public void UpdateMagnitudeIcons(CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator)
     {
-        VisibilityMarks.Show(eyeIcon, binocularIcon, telescopeIcon, calendarEvent.Visibility(objects, param, navigator));
+        VisibilityMarks.Show(EyeIcon, BinocularIcon, TelescopeIcon, calendarEvent.Visibility(objects, param, navigator));
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
@@ -60,9 +60,9 @@ public class EventCell : Control
     private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
         if (calendarEvent.IsToldByPlace() && EventsHere.Of(calendarEvent, place, navigator) is var here && (here.IsSeen || calendarEvent.Type.DependsOnPlace()))
-            textsControl?.ShowHours(here);
+            TextsControl?.ShowHours(here);
     }
 
     /// <summary>Gives the pictures back.</summary>
-    public void Clear() => calendarEventIcon?.Clear();
+    public void Clear() => CalendarEventIcon?.Clear();
 }

@@ -14,7 +14,7 @@ public class EventCellTextsControl : RowTextsControl
     private string? _objectsTextColorTag;
 
     // From the template.
-    public SpriteText objectsText { get; set; } = null!;
+    public SpriteText ObjectsText { get; set; } = null!;
 
     public EventTimeClickedHandler? TimeClicked { get; set; }
     public EventTimeClickedHandler? TimeLongPressed { get; set; }
@@ -40,23 +40,23 @@ public class EventCellTextsControl : RowTextsControl
         RenewTexts();
     }
 
-    public void UpdateNameText() => nameText.Text = NameOf(_calendarEvent!, _dataFormatter!);
+    public void UpdateNameText() => NameText.Text = NameOf(_calendarEvent!, _dataFormatter!);
 
     public void UpdateObjectsText()
     {
-        objectsText.Text = _calendarEvent!.GetSkyObjectTitles(_dataFormatter!);
+        ObjectsText.Text = _calendarEvent!.GetSkyObjectTitles(_dataFormatter!);
         if (string.IsNullOrEmpty(_objectsTextColorTag))
             return;
-        objectsText.colorTag = _objectsTextColorTag;
-        objectsText.ColorizeByTag(Styles.Instance.ColorByKey);
+        ObjectsText.ColorTag = _objectsTextColorTag;
+        ObjectsText.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
-    public void UpdateCommentText() => commentText.Text = _comment;
+    public void UpdateCommentText() => CommentText.Text = _comment;
 
     public void UpdateTimeTextHref()
     {
         var phrase = GetTimeText(false, false);
-        if (!datePhraseText.Fits(phrase.Text, Width) && !datePhraseText.Fits((phrase = GetTimeText(true, false)).Text, Width))
+        if (!DatePhraseText.Fits(phrase.Text, Width) && !DatePhraseText.Fits((phrase = GetTimeText(true, false)).Text, Width))
             phrase = GetTimeText(true, true);
         ShowTimes(phrase, (moment, _) => TimeClicked?.Invoke(_calendarEvent!, moment), (moment, _) => TimeLongPressed?.Invoke(_calendarEvent!, moment));
     }
@@ -64,15 +64,15 @@ public class EventCellTextsControl : RowTextsControl
     /// <summary>Puts the lines where three or four of them stand.</summary>
     public void SetTextBorders()
     {
-        var isLineMissing = objectsText.Text.Length == 0 || commentText.Text.Length == 0;
+        var isLineMissing = ObjectsText.Text.Length == 0 || CommentText.Text.Length == 0;
         var isWide = IsNameWide;
         var isTall = isLineMissing && isWide;
-        nameText.ShowLines(isTall ? 2 : 1, NameHeight, Width);
+        NameText.ShowLines(isTall ? 2 : 1, NameHeight, Width);
         var isShort = isLineMissing && !isWide;
-        nameText.PutAt(firstBorder, isShort, Height);
-        objectsText.PutAt(isTall ? thirdBorder : secondBorder, isShort, Height);
-        commentText.PutAt(thirdBorder, isShort, Height);
-        datePhraseText.PutAt(fourthBorder, isShort, Height);
+        NameText.PutAt(FirstBorder, isShort, Height);
+        ObjectsText.PutAt(isTall ? ThirdBorder : SecondBorder, isShort, Height);
+        CommentText.PutAt(ThirdBorder, isShort, Height);
+        DatePhraseText.PutAt(FourthBorder, isShort, Height);
     }
 
     protected override void UpdateTexts()

@@ -24,36 +24,36 @@ public class FavoriteCell : Control
     }
 
     // From the template.
-    public Button? button { get; set; }
-    public Control? content { get; set; }
+    public Button? Button { get; set; }
+    public Control? Content { get; set; }
 
     /// <summary>Lies over the icon of a row that is no favourite.</summary>
-    public Control? iconOn { get; set; }
+    public Control? IconOn { get; set; }
 
     /// <summary>The row follows the pointer, and later its goal, by one part in so many.</summary>
-    public float defaultTension { get; set; } = 1.5f;
+    public float DefaultTension { get; set; } = 1.5f;
 
     /// <summary>How fast that grows beyond a limit.</summary>
-    public float tensionCoef { get; set; } = 0.02f;
+    public float TensionCoef { get; set; } = 0.02f;
 
     /// <summary>How far it opens; 0 keeps that side shut.</summary>
-    public float leftLimit { get; set; } = 72;
-    public float rightLimit { get; set; }
+    public float LeftLimit { get; set; } = 72;
+    public float RightLimit { get; set; }
 
     /// <summary>A side that is kept shut can't even be drawn.</summary>
-    public bool hardLimits { get; set; } = true;
+    public bool HardLimits { get; set; } = true;
 
     /// <summary>Fades of the star in a second.</summary>
-    public float iconAnimSpeed { get; set; } = 5;
+    public float IconAnimSpeed { get; set; } = 5;
 
     /// <summary>Seconds in which the new star is seen before the row closes.</summary>
-    public float delayAnimDuration { get; set; } = 0.5f;
+    public float DelayAnimDuration { get; set; } = 0.5f;
 
     /// <summary>The button can be seen.</summary>
     public bool Enable
     {
-        get => button?.SceneObject.Active == true;
-        set => button?.SceneObject.Active = value;
+        get => Button?.SceneObject.Active == true;
+        set => Button?.SceneObject.Active = value;
     }
 
     /// <summary>The state shown.</summary>
@@ -80,10 +80,10 @@ public class FavoriteCell : Control
     /// <summary>To the right.</summary>
     private float Offset
     {
-        get => content?.BorderMin.X ?? 0;
+        get => Content?.BorderMin.X ?? 0;
         set
         {
-            if (content is not { } row)
+            if (Content is not { } row)
                 return;
             row.BorderMin = row.BorderMin with { X = value };
             row.BorderMax = row.BorderMax with { X = -value };
@@ -91,16 +91,16 @@ public class FavoriteCell : Control
     }
 
     private float Tension =>
-        defaultTension + (tensionCoef * MathEx.Square(Offset < -leftLimit ? -Offset - leftLimit : Offset > rightLimit ? Offset - rightLimit : 0));
+        DefaultTension + (TensionCoef * MathEx.Square(Offset < -LeftLimit ? -Offset - LeftLimit : Offset > RightLimit ? Offset - RightLimit : 0));
 
     public void MoveToTarget(TargetPos target)
     {
-        _targetPos = target switch { TargetPos.Left => leftLimit, TargetPos.Right => -rightLimit, _ => 0 };
+        _targetPos = target switch { TargetPos.Left => LeftLimit, TargetPos.Right => -RightLimit, _ => 0 };
         _isTargeted = IsShifted;
     }
 
     /// <summary>Only the star's look.</summary>
-    public void UpdateIcon(bool favorite) => iconOn?.alpha = favorite ? 1 : 0;
+    public void UpdateIcon(bool favorite) => IconOn?.Alpha = favorite ? 1 : 0;
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
@@ -111,7 +111,7 @@ public class FavoriteCell : Control
             Favorite = ask();
         (_isTouched, _isTargeted) = (true, false);
         Offset += deltaPos.X / PixelScale / Tension;
-        if (hardLimits && ((leftLimit == 0 && Offset < 0) || (rightLimit == 0 && Offset > 0)))
+        if (HardLimits && ((LeftLimit == 0 && Offset < 0) || (RightLimit == 0 && Offset > 0)))
             Offset = 0;
     }
 
@@ -125,7 +125,7 @@ public class FavoriteCell : Control
     /// <summary>Whoever touches something else has done with it.</summary>
     public override void OnLoseFocus()
     {
-        if (MouseManager.CurrentControl != button)
+        if (MouseManager.CurrentControl != Button)
             MoveToTarget(TargetPos.Default);
     }
 
@@ -135,7 +135,7 @@ public class FavoriteCell : Control
         if (_isTouched && MouseManager.CurrentControl == null)
             OnEnd();
         if (IsOpened && !_isTouched && MouseManager.FocusControl is { } focused && focused != this
-            && focused != button && !_isTargeted && _fade == null && _wait == null)
+            && focused != Button && !_isTargeted && _fade == null && _wait == null)
             MoveToTarget(TargetPos.Default);
         Fade();
         Wait();
@@ -147,7 +147,7 @@ public class FavoriteCell : Control
         base.OnCreate();
         Favorite = false;
         Enable = false;
-        button?.OnButtonClick = _ => Toggle();
+        Button?.OnButtonClick = _ => Toggle();
     }
 
     // The store comes first: whoever leaves at once has still chosen.
@@ -163,9 +163,9 @@ public class FavoriteCell : Control
     {
         if (_fade is not { } done)
             return;
-        done += Clock.Delta * iconAnimSpeed;
+        done += Clock.Delta * IconAnimSpeed;
         _fade = done < 1 ? done : null;
-        iconOn?.alpha = Favorite ? Math.Min(done, 1) : 1 - Math.Min(done, 1);
+        IconOn?.Alpha = Favorite ? Math.Min(done, 1) : 1 - Math.Min(done, 1);
         if (done >= 1)
             _wait = 0;
     }
@@ -175,7 +175,7 @@ public class FavoriteCell : Control
         if (_wait is not { } waited)
             return;
         _wait = waited + Clock.Delta;
-        if (_wait <= delayAnimDuration)
+        if (_wait <= DelayAnimDuration)
             return;
         _wait = null;
         MoveToTarget(TargetPos.Default);
@@ -186,7 +186,7 @@ public class FavoriteCell : Control
         if (_isTouched || _fade != null || _wait != null)
             return;
         if (!_isTargeted)
-            _targetPos = Offset < -0.5f * leftLimit ? leftLimit : Offset > 0.5f * rightLimit ? -rightLimit : 0;
+            _targetPos = Offset < -0.5f * LeftLimit ? LeftLimit : Offset > 0.5f * RightLimit ? -RightLimit : 0;
         if (!IsShifted)
             return;
         var share = 1 - MathF.Pow(1 - Math.Min(1 / Tension, 1), Math.Max(Clock.Delta * PassesPerSecond, 1));

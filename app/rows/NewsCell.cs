@@ -13,17 +13,17 @@ public class NewsCell : Control
     private Vector2? _prevSize;
 
     // From the template.
-    public Control? content { get; set; }
-    public Template? pictureTemplate { get; set; }
+    public Control? Content { get; set; }
+    public Template? PictureTemplate { get; set; }
 
     /// <summary>Height of the picture for a width of 1.</summary>
-    public float pictureAspect { get; set; } = 1;
-    public Button? cellFrameButton { get; set; }
-    public SpriteText? nameText { get; set; }
-    public IndexedHrefText? dateText { get; set; }
+    public float PictureAspect { get; set; } = 1;
+    public Button? CellFrameButton { get; set; }
+    public SpriteText? NameText { get; set; }
+    public IndexedHrefText? DateText { get; set; }
 
     /// <summary>Points between the picture and the texts.</summary>
-    public float textSpace { get; set; }
+    public float TextSpace { get; set; }
 
     public NewsSelectedHandler? ItemSelected { get; set; }
 
@@ -31,13 +31,13 @@ public class NewsCell : Control
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _newsFeedItem = newsFeedItem;
-        dateText?.Text = newsFeedItem.FormatDate(DateTimeFormatterStyle.Long);
-        nameText?.Text = newsFeedItem.Name;
-        cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(_newsFeedItem!);
+        DateText?.Text = newsFeedItem.FormatDate(DateTimeFormatterStyle.Long);
+        NameText?.Text = newsFeedItem.Name;
+        CellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(_newsFeedItem!);
 
         // A row that is filled again keeps no picture of the other article.
         _pictureControl?.SceneObject.Destroy();
-        _pictureControl = pictureTemplate?.Create(content?.SceneObject ?? SceneObject).Get<Control>();
+        _pictureControl = PictureTemplate?.Create(Content?.SceneObject ?? SceneObject).Get<Control>();
         if (_pictureControl != null)
             UIUtils.ColorizeRecursively(_pictureControl.SceneObject, Styles.Instance.ColorByKey);
         _prevSize = null;
@@ -47,15 +47,15 @@ public class NewsCell : Control
 
     public override void OnLayout()
     {
-        var now = size / PixelScale;
-        if (content is not { } area || (_prevSize is { } before && (now - before).LengthSquared() < 1e-10f))
+        var now = PixelSize / PixelScale;
+        if (Content is not { } area || (_prevSize is { } before && (now - before).LengthSquared() < 1e-10f))
             return;
         _prevSize = now;
         area.Layout(this);
-        var room = area.size / PixelScale;
-        var width = Math.Min(room.X * 0.5f, room.Y / pictureAspect);
-        _pictureControl?.DesignSize = new(width, width * pictureAspect);
-        foreach (var text in (ReadOnlySpan<SpriteText?>)[nameText, dateText])
-            text?.BorderMin = text.BorderMin with { X = width + textSpace };
+        var room = area.PixelSize / PixelScale;
+        var width = Math.Min(room.X * 0.5f, room.Y / PictureAspect);
+        _pictureControl?.DesignSize = new(width, width * PictureAspect);
+        foreach (var text in (ReadOnlySpan<SpriteText?>)[NameText, DateText])
+            text?.BorderMin = text.BorderMin with { X = width + TextSpace };
     }
 }

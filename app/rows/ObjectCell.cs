@@ -16,21 +16,21 @@ public class ObjectCell : Control
 
     // From the template.
     public FavoriteCell? FavoriteCell { get; set; }
-    public Sprite? eyeIcon { get; set; }
-    public Sprite? binocularIcon { get; set; }
-    public Sprite? telescopeIcon { get; set; }
-    public Sprite? skyObjectIcon { get; set; }
-    public Button? targetButton { get; set; }
-    public Button? cellFrameButton { get; set; }
-    public ObjectCellTextsControl? textsControl { get; set; }
+    public Sprite? EyeIcon { get; set; }
+    public Sprite? BinocularIcon { get; set; }
+    public Sprite? TelescopeIcon { get; set; }
+    public Sprite? SkyObjectIcon { get; set; }
+    public Button? TargetButton { get; set; }
+    public Button? CellFrameButton { get; set; }
+    public ObjectCellTextsControl? TextsControl { get; set; }
 
     /// <summary>Between this row and the next.</summary>
-    public Control? separator { get; set; }
+    public Control? Separator { get; set; }
 
     public ObjectSelectedHandler? ViewInSkyClicked { get; set; }
     public ObjectSelectedHandler? ItemSelected { get; set; }
-    public ObjectTimeClickedHandler? TimeClicked { set => textsControl?.TimeClicked = value; }
-    public ObjectTimeClickedHandler? TimeLongPressed { set => textsControl?.TimeLongPressed = value; }
+    public ObjectTimeClickedHandler? TimeClicked { set => TextsControl?.TimeClicked = value; }
+    public ObjectTimeClickedHandler? TimeLongPressed { set => TextsControl?.TimeLongPressed = value; }
 
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam,
         SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
@@ -53,19 +53,19 @@ public class ObjectCell : Control
     {
         LetGo();
         _skyObject = skyObject;
-        textsControl?.Init(skyObject, navigator, infoProvider, currentParam, nowParam, startDate, endDate, searchText, commentText);
+        TextsControl?.Init(skyObject, navigator, infoProvider, currentParam, nowParam, startDate, endDate, searchText, commentText);
         _iconLoader = ServiceInitializer.Instance<ISkyObjectIconLoader>() as SkyObjectIconLoader;
         _iconLoader?.IconLoaded += OnIconLoaded;
         SetIcon(skyObject, _iconLoader?.Icon(skyObject), downloaded: false);
-        targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(skyObject);
-        targetButton?.SceneObject.Active = skyObject.IsInTheSky();
-        cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(skyObject);
+        TargetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(skyObject);
+        TargetButton?.SceneObject.Active = skyObject.IsInTheSky();
+        CellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(skyObject);
         UpdateMagnitudeIcons(skyObject, objects, magnitudeParam, navigator);
     }
 
     public void UpdateMagnitudeIcons(SkyObject skyObject, IObjects objects, SkyParams param, INavigator navigator)
     {
-        VisibilityMarks.Show(eyeIcon, binocularIcon, telescopeIcon, skyObject.Visibility(objects, param, navigator));
+        VisibilityMarks.Show(EyeIcon, BinocularIcon, TelescopeIcon, skyObject.Visibility(objects, param, navigator));
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
@@ -73,7 +73,7 @@ public class ObjectCell : Control
     /// <param name="downloaded">It comes after the row was shown.</param>
     public void SetIcon(SkyObject obj, Texture? texture, bool downloaded)
     {
-        if (obj != _skyObject || skyObjectIcon is not { } icon)
+        if (obj != _skyObject || SkyObjectIcon is not { } icon)
         {
             _iconLoader?.UnloadTexture(texture);
             return;
@@ -84,13 +84,13 @@ public class ObjectCell : Control
         if (texture == null)
             return;
         icon.ShowPicture(texture, isLight: obj is DeepSpaceObject);
-        icon.alpha = downloaded ? 0 : 1;
+        icon.Alpha = downloaded ? 0 : 1;
     }
 
     public override void OnLayout()
     {
-        if (skyObjectIcon is { alpha: < 1 } icon)
-            icon.alpha = Math.Min(1, icon.alpha + (Clock.Delta / FadeSeconds));
+        if (SkyObjectIcon is { Alpha: < 1 } icon)
+            icon.Alpha = Math.Min(1, icon.Alpha + (Clock.Delta / FadeSeconds));
     }
 
     /// <summary>A list that isn't shown makes rows that never come alive.</summary>

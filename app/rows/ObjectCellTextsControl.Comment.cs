@@ -29,8 +29,8 @@ public partial class ObjectCellTextsControl
     /// <summary>Of several names those that have room: half a number is another one.</summary>
     private void ShortenComment()
     {
-        while (!commentText.Fits(commentText.Text, Width) && commentText.Text.LastIndexOf(", ", StringComparison.Ordinal) is > 0 and var end)
-            commentText.Text = commentText.Text[..end];
+        while (!CommentText.Fits(CommentText.Text, Width) && CommentText.Text.LastIndexOf(", ", StringComparison.Ordinal) is > 0 and var end)
+            CommentText.Text = CommentText.Text[..end];
     }
 
     /// <summary>After the words of the list.</summary>

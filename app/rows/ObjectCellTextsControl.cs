@@ -18,7 +18,7 @@ public partial class ObjectCellTextsControl : RowTextsControl
     private string? _comment;
 
     // From the template.
-    public SpriteText typeText { get; set; } = null!;
+    public SpriteText TypeText { get; set; } = null!;
 
     public ObjectTimeClickedHandler? TimeClicked { get; set; }
     public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
@@ -38,9 +38,9 @@ public partial class ObjectCellTextsControl : RowTextsControl
         RenewTexts();
     }
 
-    public void UpdateTypeText() => (typeText.Text, typeText.colorTag) = (GetTypeText(), GetTypeColor());
-    public void UpdateNameText() => nameText.Text = GetNameText();
-    public void UpdateCommentText() => commentText.Text = GetCommentText();
+    public void UpdateTypeText() => (TypeText.Text, TypeText.ColorTag) = (GetTypeText(), GetTypeColor());
+    public void UpdateNameText() => NameText.Text = GetNameText();
+    public void UpdateCommentText() => CommentText.Text = GetCommentText();
 
     public void UpdateTimeText()
     {
@@ -52,7 +52,7 @@ public partial class ObjectCellTextsControl : RowTextsControl
         {
             phrase = IsDayKnown ? TimePhraseFactory.EventCellDatePhrase(start.Jd, end.Jd, _nowParam, false, false, false, isDayKnown: true)
                 : TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);
-            if (!IsDayKnown && !datePhraseText.Fits(phrase.Text, Width))
+            if (!IsDayKnown && !DatePhraseText.Fits(phrase.Text, Width))
                 phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, true);
         }
         else
@@ -67,14 +67,14 @@ public partial class ObjectCellTextsControl : RowTextsControl
     /// <summary>Puts the lines where three or four of them stand.</summary>
     public void SetTextBorders()
     {
-        var hasComment = commentText.Text.Length > 0;
+        var hasComment = CommentText.Text.Length > 0;
         var isWide = IsNameWide;
-        nameText.ShowLines(isWide && !hasComment ? 2 : 1, NameHeight, Width);
+        NameText.ShowLines(isWide && !hasComment ? 2 : 1, NameHeight, Width);
         var isShort = !hasComment && !isWide;
-        typeText.PutAt(firstBorder, isShort, Height);
-        nameText.PutAt(secondBorder, isShort, Height);
-        commentText.PutAt(thirdBorder, isShort, Height);
-        datePhraseText.PutAt(fourthBorder, isShort, Height);
+        TypeText.PutAt(FirstBorder, isShort, Height);
+        NameText.PutAt(SecondBorder, isShort, Height);
+        CommentText.PutAt(ThirdBorder, isShort, Height);
+        DatePhraseText.PutAt(FourthBorder, isShort, Height);
     }
 
     protected override void UpdateTexts()
@@ -91,7 +91,7 @@ public partial class ObjectCellTextsControl : RowTextsControl
     }
 
     private static string KindOf(SkyObject obj, ISkyObjectsInfoProvider infoProvider) => obj.Comment(infoProvider, header: false) ?? "";
-    private static string TitleOf(SkyObject obj, ISkyObjectsInfoProvider? infoProvider) => infoProvider.GetTitle(obj) ?? obj.name ?? "";
+    private static string TitleOf(SkyObject obj, ISkyObjectsInfoProvider? infoProvider) => infoProvider.GetTitle(obj) ?? obj.Name ?? "";
 
     private string GetTypeText() => KindOf(_skyObject!, _infoProvider!);
     private string GetTypeColor() => _skyObject!.CommentColorTag();

@@ -24,7 +24,7 @@ internal sealed class RowContent : Control
 
     public override void OnLayout()
     {
-        var isNarrow = size.X / PixelScale < NarrowWidth;
+        var isNarrow = PixelSize.X / PixelScale < NarrowWidth;
         if (_isNarrow == isNarrow)
             return;
         _isNarrow = isNarrow;

@@ -17,23 +17,23 @@ internal static class RowTemplates
     private static void ObjectCell(SceneObject root) => root.Add<ObjectCell>(cell =>
     {
         var (swipe, content) = AddSwipe(root);
-        (cell.FavoriteCell, cell.cellFrameButton) = (swipe, AddFrame(content.SceneObject));
-        cell.skyObjectIcon = AddIconRoom<Sprite>(content.SceneObject, icon =>
+        (cell.FavoriteCell, cell.CellFrameButton) = (swipe, AddFrame(content.SceneObject));
+        cell.SkyObjectIcon = AddIconRoom<Sprite>(content.SceneObject, icon =>
         {
-            icon.material = Resources.Load<Material>("Materials/Interface/picture");
-            icon.colorTag = "PictureColor";
+            icon.Material = Resources.Load<Material>("Materials/Interface/picture");
+            icon.ColorTag = "PictureColor";
         });
         AddMarks(content);
-        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
-        cell.textsControl = AddTexts<ObjectCellTextsControl>(content, texts =>
+        (cell.EyeIcon, cell.BinocularIcon, cell.TelescopeIcon, cell.TargetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
+        cell.TextsControl = AddTexts<ObjectCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
-            (texts.typeText, texts.nameText, texts.commentText, texts.datePhraseText) =
+            (texts.TypeText, texts.NameText, texts.CommentText, texts.DatePhraseText) =
                 (AddSmallLine(home, "type"), AddName(home), AddSmallLine(home, "comment"), AddPhrase(home));
-            texts.commentText.RichText = true;
-            (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(29, 29), new(50, 50), new(52, 69));
+            texts.CommentText.RichText = true;
+            (texts.FirstBorder, texts.SecondBorder, texts.ThirdBorder, texts.FourthBorder) = (new(12, 12), new(29, 29), new(50, 50), new(52, 69));
         });
-        cell.separator = AddSeparator(content.SceneObject);
+        cell.Separator = AddSeparator(content.SceneObject);
         SetRow(cell);
     });
 
@@ -41,35 +41,35 @@ internal static class RowTemplates
     private static void EventCell(SceneObject root) => root.Add<EventCell>(cell =>
     {
         var (swipe, content) = AddSwipe(root);
-        (cell.FavoriteCell, cell.content, cell.cellFrameButton) = (swipe, swipe.content, AddFrame(content.SceneObject));
-        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content.SceneObject,
-            icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
+        (cell.FavoriteCell, cell.Content, cell.CellFrameButton) = (swipe, swipe.Content, AddFrame(content.SceneObject));
+        cell.CalendarEventIcon = AddIconRoom<CompositeIcon>(content.SceneObject,
+            icon => icon.ComponentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
         AddMarks(content);
-        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
-        cell.textsControl = AddTexts<EventCellTextsControl>(content, texts =>
+        (cell.EyeIcon, cell.BinocularIcon, cell.TelescopeIcon, cell.TargetButton) = (content.Eye, content.Binoculars, content.Telescope, content.Target);
+        cell.TextsControl = AddTexts<EventCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
-            (texts.nameText, texts.objectsText, texts.commentText, texts.datePhraseText) =
+            (texts.NameText, texts.ObjectsText, texts.CommentText, texts.DatePhraseText) =
                 (AddName(home), AddSmallLine(home, "objects"), AddSmallLine(home, "comment"), AddPhrase(home));
-            (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(33, 33), new(52, 52), new(52, 69));
+            (texts.FirstBorder, texts.SecondBorder, texts.ThirdBorder, texts.FourthBorder) = (new(12, 12), new(33, 33), new(52, 52), new(52, 69));
         });
-        cell.separator = AddSeparator(content.SceneObject);
+        cell.Separator = AddSeparator(content.SceneObject);
         SetRow(cell);
     });
 
     [Resource("Templates/Rows/NewsCell")]
     private static void NewsCell(SceneObject root) => root.Add<NewsCell>(cell =>
     {
-        cell.cellFrameButton = AddFrame(root);
+        cell.CellFrameButton = AddFrame(root);
         var content = root.AddFilling<Control>("content", area => (area.BorderMin, area.BorderMax) = (new(IconLeft, 12), new(IconLeft, 12)));
         content.SceneObject.LocalPosition = new(0, 0, Front);
-        cell.content = content;
-        cell.pictureTemplate = Resources.Load<Template>("Templates/Rows/NewsPicture");
-        (cell.pictureAspect, cell.textSpace) = (0.75f, 16);
-        cell.nameText = AddName(content.SceneObject);
-        (cell.nameText.multiline, cell.nameText.DesignSize, cell.nameText.BorderMax) = (true, new(0, 48), new(0, 0));
-        cell.dateText = AddLine<IndexedHrefText>(content.SceneObject, "date", "CaptionSize", "SecondaryTextColor", LineHeight);
-        (cell.dateText.Anchor, cell.dateText.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 0));
+        cell.Content = content;
+        cell.PictureTemplate = Resources.Load<Template>("Templates/Rows/NewsPicture");
+        (cell.PictureAspect, cell.TextSpace) = (0.75f, 16);
+        cell.NameText = AddName(content.SceneObject);
+        (cell.NameText.Multiline, cell.NameText.DesignSize, cell.NameText.BorderMax) = (true, new(0, 48), new(0, 0));
+        cell.DateText = AddLine<IndexedHrefText>(content.SceneObject, "date", "CaptionSize", "SecondaryTextColor", LineHeight);
+        (cell.DateText.Anchor, cell.DateText.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 0));
         SetRow(cell);
         cell.DesignSize = new(0, 96);
     });
@@ -85,20 +85,20 @@ internal static class RowTemplates
     [Resource("Templates/Rows/IconPart")]
     private static void IconPart(SceneObject root) => root.Add<Sprite>(part =>
     {
-        part.material = Resources.Load<Material>("Materials/Interface/picture");
-        (part.colorTag, part.uv_width, part.uv_height) = ("PictureColor", 1, 1);
+        part.Material = Resources.Load<Material>("Materials/Interface/picture");
+        (part.ColorTag, part.UvWidth, part.UvHeight) = ("PictureColor", 1, 1);
     });
 
     [Resource("Templates/Rows/CompositeIcon")]
     private static void CompositeIcon(SceneObject root) => root.Add<CompositeIcon>(icon =>
-        (icon.DesignSize, icon.componentTemplate) = (new(IconSize), Resources.Load<Template>("Templates/Rows/IconPart")));
+        (icon.DesignSize, icon.ComponentTemplate) = (new(IconSize), Resources.Load<Template>("Templates/Rows/IconPart")));
 
     /// <summary>Stands above the rows of a section.</summary>
     [Resource("Templates/Rows/SectionHeader")]
     private static void SectionHeader(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "SectionSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(IconLeft, 4), new(IconLeft, 0)));
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
@@ -108,13 +108,13 @@ internal static class RowTemplates
     /// <summary>The star stands beside the row and comes in with it.</summary>
     private static (FavoriteCell Swipe, RowContent Content) AddSwipe(SceneObject root)
     {
-        var swipe = root.AddFilling<FavoriteCell>("swipe", it => (it.MouseControl, it.leftLimit) = (true, StarWidth));
+        var swipe = root.AddFilling<FavoriteCell>("swipe", it => (it.MouseControl, it.LeftLimit) = (true, StarWidth));
         var content = swipe.SceneObject.AddFilling<RowContent>("content");
         var star = new SceneObject("star", content.SceneObject) { LocalPosition = new(0, 0, Front) };
         star.AddIcon("off", "star", "SecondaryTextColor");
         var lit = star.AddIcon("on", "star-on", "AccentColor");
-        (swipe.content, swipe.iconOn) = (content, lit);
-        swipe.button = star.Add<Button>(button =>
+        (swipe.Content, swipe.IconOn) = (content, lit);
+        swipe.Button = star.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, BOTH_SIDE], new(StarWidth, 0), new(-StarWidth, 0), true));
         return (swipe, content);
     }
@@ -127,7 +127,7 @@ internal static class RowTemplates
         frame.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         return frame.Add<Button>(button => (button.Anchor, button.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
     }
@@ -163,7 +163,7 @@ internal static class RowTemplates
     private static SpriteText AddName(SceneObject parent)
     {
         var name = AddLine<SpriteText>(parent, "name", RowTexts.NameSize, "TextColor", 20);
-        (name.font, name.MinCharacterSize) = (RowTexts.NameFont, 11);
+        (name.Font, name.MinCharacterSize) = (RowTexts.NameFont, 11);
         return name;
     }
 
@@ -182,7 +182,7 @@ internal static class RowTemplates
     private static T AddLine<T>(SceneObject parent, string name, string sizeTag, string colorTag, float height) where T : SpriteText, new() =>
         new SceneObject(name, parent).Add<T>(line =>
         {
-            (line.font, line.characterSizeTag, line.colorTag) = (InterfaceFonts.Regular, sizeTag, colorTag);
+            (line.Font, line.CharacterSizeTag, line.ColorTag) = (InterfaceFonts.Regular, sizeTag, colorTag);
             (line.Anchor, line.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, height));
         });
 
@@ -190,6 +190,6 @@ internal static class RowTemplates
     {
         line.ShowPlain();
         (line.Anchor, line.DesignSize, line.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 1), new(RowContent.TextLeft, 0));
-        (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+        (line.ColorTag, line.RoundPixel) = ("SeparatorColor", true);
     });
 }

@@ -33,7 +33,7 @@ internal static class RowTexts
         // Most names are short, and lists are long: no letter is wider than high.
         if (width <= 0 || name.Length * size <= width)
             return false;
-        return NameFont.font is { } font && TextLayout.Of(name, new(font, (int)(size * scale))).Size.X > width * scale * Growth;
+        return NameFont.Font is { } font && TextLayout.Of(name, new(font, (int)(size * scale))).Size.X > width * scale * Growth;
     }
 
     /// <summary>Whether a phrase needs no more than so many points.</summary>
@@ -42,7 +42,7 @@ internal static class RowTexts
 
     public static void ShowLines(this SpriteText text, int lines, float lineHeight, float width)
     {
-        text.multiline = lines > 1;
+        text.Multiline = lines > 1;
         text.DesignSize = text.DesignSize with { Y = lines * lineHeight };
         text.SetExpectedWidthAndHeight(width, lines * lineHeight);
     }

@@ -13,29 +13,29 @@ public abstract class RowTextsControl : Control
     private bool _contentReset;
 
     // From the template.
-    public SpriteText nameText { get; set; } = null!;
-    public SpriteText commentText { get; set; } = null!;
-    public IndexedHrefText datePhraseText { get; set; } = null!;
+    public SpriteText NameText { get; set; } = null!;
+    public SpriteText CommentText { get; set; } = null!;
+    public IndexedHrefText DatePhraseText { get; set; } = null!;
 
     /// <summary>Where each line begins, below the upper edge: x with three lines, y with four.</summary>
-    public Vector2 firstBorder { get; set; }
-    public Vector2 secondBorder { get; set; }
-    public Vector2 thirdBorder { get; set; }
-    public Vector2 fourthBorder { get; set; }
+    public Vector2 FirstBorder { get; set; }
+    public Vector2 SecondBorder { get; set; }
+    public Vector2 ThirdBorder { get; set; }
+    public Vector2 FourthBorder { get; set; }
 
     /// <summary>Set by a list that names the date above its rows: they have only hours.</summary>
     public bool IsDayKnown { get; set; }
 
-    protected float Width => size.X / PixelScale;
-    protected float Height => size.Y / PixelScale;
+    protected float Width => PixelSize.X / PixelScale;
+    protected float Height => PixelSize.Y / PixelScale;
 
-    protected bool IsNameWide => RowTexts.IsNameWide(nameText.Text, Width);
+    protected bool IsNameWide => RowTexts.IsNameWide(NameText.Text, Width);
 
     public override void OnLayout()
     {
-        if (!_hasContent || (!_contentReset && (size - _prevSize).LengthSquared() < 1e-10f))
+        if (!_hasContent || (!_contentReset && (PixelSize - _prevSize).LengthSquared() < 1e-10f))
             return;
-        (_prevSize, _contentReset) = (size, false);
+        (_prevSize, _contentReset) = (PixelSize, false);
         UpdateTexts();
     }
 
@@ -45,11 +45,11 @@ public abstract class RowTextsControl : Control
     /// <summary>Each moment that it names can be clicked.</summary>
     protected void ShowTimes(TimePhraseInfo phrase, Action<SkyParams, int> clicked, Action<SkyParams, int> longPressed)
     {
-        datePhraseText.Text = phrase.Text;
+        DatePhraseText.Text = phrase.Text;
         if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)
-            datePhraseText.TextMaterial = material;
-        datePhraseText.IndexedHrefClicked = (_, index) => Raise(clicked, index);
-        datePhraseText.IndexedHrefLongPressed = (_, index) => Raise(longPressed, index);
+            DatePhraseText.TextMaterial = material;
+        DatePhraseText.IndexedHrefClicked = (_, index) => Raise(clicked, index);
+        DatePhraseText.IndexedHrefLongPressed = (_, index) => Raise(longPressed, index);
 
         void Raise(Action<SkyParams, int> handler, int index)
         {

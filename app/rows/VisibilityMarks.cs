@@ -8,8 +8,8 @@ internal static class VisibilityMarks
 
     public static void Show(Sprite? eye, Sprite? binoculars, Sprite? telescope, (bool Eye, bool Binoculars, bool Telescope) visibility)
     {
-        eye?.colorTag = visibility.Eye ? On : Off;
-        binoculars?.colorTag = visibility.Binoculars ? On : Off;
-        telescope?.colorTag = visibility.Telescope ? On : Off;
+        eye?.ColorTag = visibility.Eye ? On : Off;
+        binoculars?.ColorTag = visibility.Binoculars ? On : Off;
+        telescope?.ColorTag = visibility.Telescope ? On : Off;
     }
 }

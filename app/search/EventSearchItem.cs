@@ -17,18 +17,18 @@ public sealed class EventSearchItem : SearchItem
         ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
         (CalendarEvent, _formatter, _infoProvider) = (calendarEvent, formatter, infoProvider);
-        (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);
+        (this.IsAccessible, this.IsSelectable, this.IsSearchable) = (isAccessible, isSelectable, isSearchable);
     }
 
     public CalendarEvent CalendarEvent { get; private set; }
 
     /// <summary>Showers with a few meteors an hour stand behind all else that is then.</summary>
     public override int Priority { get => _isWeakShower ? 0 : 1; set { } }
-    public override string? name { get => ""; set { } }
-    public override string? displayName { get => base.displayName ?? ""; set => base.displayName = value; }
+    public override string? Name { get => ""; set { } }
+    public override string? DisplayName { get => base.DisplayName ?? ""; set => base.DisplayName = value; }
 
     /// <summary>Its last day.</summary>
-    public override string? comment
+    public override string? Comment
     {
         get => _comment ?? (ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
             ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null);
@@ -54,7 +54,7 @@ public sealed class EventSearchItem : SearchItem
         {
             if (objects == null || part.GetSkyObject(objects) is not { } skyObject)
                 continue;
-            _isWeakShower = skyObject is Meteor { zhr: < MeteorsOfGreatShower };
+            _isWeakShower = skyObject is Meteor { Zhr: < MeteorsOfGreatShower };
             AddSearchString(_infoProvider.GetTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddSearchString(_infoProvider.GetEnglishTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
             AddAll(_infoProvider.GetSpecialNames(skyObject), SearchWordPriority.NameOfObjectInEvent);

@@ -12,7 +12,7 @@ internal static class Fame
     public const int Planet = 980;
 
     private const int MostOfSky = 899, EachMagnitude = 20, Faintest = 20;
-    private const double LargeMoon = 1000 * AstroConstants.kAU;
+    private const double LargeMoon = 1000 * AstroConstants.KAU;
 
     /// <summary>Messier saw his objects in a small telescope: people want them before brighter ones that he didn't see.</summary>
     private const float MessiersLead = 4;
@@ -24,19 +24,19 @@ internal static class Fame
     /// <param name="isLookedFor">People have words of their own for it.</param>
     public static int Of(SkyObject one, bool isLookedFor) => one switch
     {
-        PlanetSolarObject { id: BodyId.Sun } => Sun,
-        PlanetSolarObject { id: BodyId.Moon } => Moon,
-        PlanetSolarObject { id: BodyId.Pluto } => 900,
-        PlanetSolarObject { IsMoon: false } => FirstPlanet - one.id,
+        PlanetSolarObject { Id: BodyId.Sun } => Sun,
+        PlanetSolarObject { Id: BodyId.Moon } => Moon,
+        PlanetSolarObject { Id: BodyId.Pluto } => 900,
+        PlanetSolarObject { IsMoon: false } => FirstPlanet - one.Id,
         PlanetSolarObject moon => moon.Radius > LargeMoon ? 780 : 720,
         Constellation { IsRegular: true } => 880,
         Constellation => isLookedFor ? 860 : 500,
-        Star star => Bright(star.magnitude),
-        DeepSpaceObject its => Bright(its.magnitude - (its.Catalogs.M != null ? MessiersLead : 0)) + (isLookedFor ? 1 : 0),
+        Star star => Bright(star.Magnitude),
+        DeepSpaceObject its => Bright(its.Magnitude - (its.Catalogs.M != null ? MessiersLead : 0)) + (isLookedFor ? 1 : 0),
         SatelliteGroup => WellKnown,
         Satellite => isLookedFor ? 850 : 400,
-        Meteor shower => 600 + shower.zhr,
-        AsteroidSolarObject or DwarfSolarObject => one.type == SkyObjectType.Dwarf ? 760 : Math.Max(500, 750 - one.id),
+        Meteor shower => 600 + shower.Zhr,
+        AsteroidSolarObject or DwarfSolarObject => one.Type == SkyObjectType.Dwarf ? 760 : Math.Max(500, 750 - one.Id),
         CometSolarObject comet => isLookedFor ? 800 : 600 - (int)(10 * comet.AbsoluteMagnitude),
         _ => 0,
     };

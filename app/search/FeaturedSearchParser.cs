@@ -106,15 +106,15 @@ internal sealed class FeaturedSearchParser
         (field == SearchQueryDetails.PopularSearchQueries ? "Search.LanguageOf" : "Search.MonthOf") + _files[field];
 
     private static string Purpose(string field, AstroDate today) =>
-        field == SearchQueryDetails.PopularSearchQueries ? Localization.activeLanguage : MonthOf(today);
+        field == SearchQueryDetails.PopularSearchQueries ? Localization.ActiveLanguage : MonthOf(today);
 
-    private static string MonthOf(AstroDate day) => string.Create(CultureInfo.InvariantCulture, $"{day.year:0000}-{day.month:00}");
+    private static string MonthOf(AstroDate day) => string.Create(CultureInfo.InvariantCulture, $"{day.Year:0000}-{day.Month:00}");
 
     private static JsonNode? LoadShipped(string field)
     {
         if (Utils.ReadAllTextSafe(Paths.Shipped(ShippedAnswer)) is not { } text || JsonHelper.ParseToJsonTree(text) is not JsonObject shipped)
             return null;
-        var month = (shipped["months"] as JsonArray)?[Today.month - 1];
+        var month = (shipped["months"] as JsonArray)?[Today.Month - 1];
         return field == SearchQueryDetails.PopularSearchQueries
             ? shipped[field]?[Localization.ActiveLanguagePath] ?? shipped[field]?[Localization.DefaultLanguage]
             : month?[field] is JsonArray nodes
@@ -131,16 +131,16 @@ internal sealed class FeaturedSearchParser
             return false;
         var now = Today;
         var today = now.DayOfYear - 1;
-        if (today >= Meteor.LeapDay && AstroDate.DaysInMonth(now.year, 2) > 28)
+        if (today >= Meteor.LeapDay && AstroDate.DaysInMonth(now.Year, 2) > 28)
             today--;
-        return today > shower.finishDay && (shower.startDay <= shower.finishDay || today < shower.startDay);
+        return today > shower.FinishDay && (shower.StartDay <= shower.FinishDay || today < shower.StartDay);
     }
 
     private static string? Text(JsonNode? entry, string name) => (entry as JsonObject)?[name] is JsonValue value ? value.ToString() : null;
 
     private static string FilePath(string field)
     {
-        var name = _files[field] + (field == SearchQueryDetails.EvergreenNews ? Localization.activeLanguage : "");
+        var name = _files[field] + (field == SearchQueryDetails.EvergreenNews ? Localization.ActiveLanguage : "");
         return Path.Combine(Paths.TemporaryCachePath, name + ".json");
     }
 }

@@ -13,36 +13,36 @@ public sealed class NewsSearchItem : SearchItem
     public NewsSearchItem(NewsFeedItem newsFeedItem, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
         (NewsFeedItem, _infoProvider) = (newsFeedItem, infoProvider);
-        (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);
+        (this.IsAccessible, this.IsSelectable, this.IsSearchable) = (isAccessible, isSelectable, isSearchable);
     }
 
     public NewsFeedItem NewsFeedItem { get; }
 
     public override int Priority { get => 1; set { } }
-    public override string? name { get => base.name ?? NewsFeedItem.Name; set => base.name = value; }
+    public override string? Name { get => base.Name ?? NewsFeedItem.Name; set => base.Name = value; }
 
-    public override string? displayName
+    public override string? DisplayName
     {
-        get => base.displayName ?? NewsFeedItem.Name;
+        get => base.DisplayName ?? NewsFeedItem.Name;
         set
         {
-            base.displayName = value;
+            base.DisplayName = value;
             AddSearchString(value, SearchWordPriority.NameOfNews, true);
         }
     }
 
-    public override string? comment
+    public override string? Comment
     {
         get => _comment ??= NewsFeedItem.FormatDate(DateTimeFormatterStyle.Long);
         set => _comment = value;
     }
 
     /// <summary>None for a local time: its day isn't the same everywhere.</summary>
-    public override (double Start, double End)? When => AstroDate.Convert(NewsFeedItem.Date) is { jd: var jd } ? (jd, jd) : null;
+    public override (double Start, double End)? When => AstroDate.Convert(NewsFeedItem.Date) is { Jd: var jd } ? (jd, jd) : null;
 
     public override void Initialize() => Refill(() =>
     {
-        AddSearchString(displayName, SearchWordPriority.NameOfNews, true);
+        AddSearchString(DisplayName, SearchWordPriority.NameOfNews, true);
         AddSearchString(Localization.Localize("NEWS_SEARCH_TAG"), SearchWordPriority.NameOfNews, true);
         AddSearchString(NewsFeedItem.EnTitle, SearchWordPriority.NameOfNews, true);
         foreach (var topic in NewsFeedItem.Topics)

@@ -29,13 +29,13 @@ public sealed class NxProSearchList : ListControl
     public event ListTouchedHandler? ListTouched;
 
     // From the template.
-    public Template? _headerTemplate { get; set; }
-    public Template? _objectCellTemplate { get; set; }
-    public Template? _eventCellTemplate { get; set; }
-    public Template? _newsCellTemplate { get; set; }
-    public Template? _tonightCellTemplate { get; set; }
-    public Template? _findMoreCellTemplate { get; set; }
-    public Template? _noMoreCellTemplate { get; set; }
+    public Template? HeaderTemplate { get; set; }
+    public Template? ObjectCellTemplate { get; set; }
+    public Template? EventCellTemplate { get; set; }
+    public Template? NewsCellTemplate { get; set; }
+    public Template? TonightCellTemplate { get; set; }
+    public Template? FindMoreCellTemplate { get; set; }
+    public Template? NoMoreCellTemplate { get; set; }
 
     public NxProSearchProvider? SearchProvider { get; set; }
     public INavigationPanel? ParentPanel { get; set; }
@@ -43,15 +43,15 @@ public sealed class NxProSearchList : ListControl
 
     /// <summary>It shows results.</summary>
     public bool IsInSearch { get; set; }
-    public bool IsScrolling => scrollSpeed != 0;
-    public float MaxPos => (float)Math.Max(0, totalSpace - InsetedSize);
+    public bool IsScrolling => ScrollSpeed != 0;
+    public float MaxPos => (float)Math.Max(0, TotalSpace - InsetedSize);
 
     /// <summary>What a click on the first row presses.</summary>
     public Button? FirstRow => GetItem(0, 0) switch
     {
-        ObjectCell cell => cell.cellFrameButton,
-        EventCell cell => cell.cellFrameButton,
-        NewsCell cell => cell.cellFrameButton,
+        ObjectCell cell => cell.CellFrameButton,
+        EventCell cell => cell.CellFrameButton,
+        NewsCell cell => cell.CellFrameButton,
         Button row => row,
         _ => null,
     };
@@ -74,7 +74,7 @@ public sealed class NxProSearchList : ListControl
 
     public override int SectionCount() => Tab?.NumSections ?? 0;
     public override int ItemCount(int section) => Tab![section].NumItems;
-    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(_headerTemplate) + (IsOfYears(section) ? SecondLine : 0) : 0;
+    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(HeaderTemplate) + (IsOfYears(section) ? SecondLine : 0) : 0;
 
     /// <summary>What was opened comes first among the recent things.</summary>
     public override object SubjectOf(int section, int index) => (section, Tab![section][index]);
@@ -86,10 +86,10 @@ public sealed class NxProSearchList : ListControl
         EventSearchItem item when NamesPlace(item) => RowTexts.TallRow,
         ObjectSearchItem item => ObjectCellTextsControl.RowHeight(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item), Size(inPoints: true).X),
         EventSearchItem item => EventCellTextsControl.RowHeight(item.CalendarEvent, SearchProvider!.DataFormatter, Size(inPoints: true).X),
-        NewsSearchItem => HeightOf(_newsCellTemplate),
-        { name: NxProSearchProvider.TONIGHT } => HeightOf(_tonightCellTemplate),
-        { name: NxProSearchProvider.FIND_ON_SERVER } => HeightOf(_findMoreCellTemplate),
-        _ => HeightOf(_noMoreCellTemplate),
+        NewsSearchItem => HeightOf(NewsCellTemplate),
+        { Name: NxProSearchProvider.TONIGHT } => HeightOf(TonightCellTemplate),
+        { Name: NxProSearchProvider.FIND_ON_SERVER } => HeightOf(FindMoreCellTemplate),
+        _ => HeightOf(NoMoreCellTemplate),
     };
 
     /// <summary>Header and rows of a section.</summary>
@@ -103,13 +103,13 @@ public sealed class NxProSearchList : ListControl
 
     public override Control? CreateHeader(int section)
     {
-        if (!HasHeader(section) || _headerTemplate?.Create(SceneObject) is not { } header)
+        if (!HasHeader(section) || HeaderTemplate?.Create(SceneObject) is not { } header)
             return null;
         if (header.Get<Control>()?.GetChildRecursively<SpriteText>("title") is { } title)
         {
             title.Text = TitleOf(section);
             if (IsOfYears(section))
-                (title.multiline, title.DesignSize) = (true, title.DesignSize + new Vector2(0, SecondLine));
+                (title.Multiline, title.DesignSize) = (true, title.DesignSize + new Vector2(0, SecondLine));
         }
         header.Get<Control>()?.DesignSize = new(0, GetHeaderSpace(section));
         return Styled(header.Get<Control>());
@@ -120,10 +120,10 @@ public sealed class NxProSearchList : ListControl
         ObjectSearchItem item => CreateObjectItem(item, section, index),
         EventSearchItem item => CreateEventItem(item, section, index),
         NewsSearchItem item => CreateNewsItem(item, section),
-        { name: NxProSearchProvider.TONIGHT } => CreateTonightItem(),
-        { name: NxProSearchProvider.FIND_ON_SERVER } => CreateFindMoreItem(),
-        { name: NxProSearchProvider.NO_MORE_ITEMS } =>
-            CreateRow(_noMoreCellTemplate, IsEmpty ? SearchProvider!.WhyNothing : Localization.Localize(NxProSearchProvider.NO_MORE_ITEMS)),
+        { Name: NxProSearchProvider.TONIGHT } => CreateTonightItem(),
+        { Name: NxProSearchProvider.FIND_ON_SERVER } => CreateFindMoreItem(),
+        { Name: NxProSearchProvider.NO_MORE_ITEMS } =>
+            CreateRow(NoMoreCellTemplate, IsEmpty ? SearchProvider!.WhyNothing : Localization.Localize(NxProSearchProvider.NO_MORE_ITEMS)),
         _ => null,
     };
 
@@ -194,14 +194,14 @@ public sealed class NxProSearchList : ListControl
 
     /// <summary>Where nothing was found, that stands above the row that looks further.</summary>
     private string TitleOf(int section) => IsOfNothing(section) ? SearchProvider!.WhyNothing : Tab![section].Title;
-    private bool IsOfNothing(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty;
+    private bool IsOfNothing(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].Name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty;
     private bool IsOfYears(int section) => IsOfNothing(section) && TitleOf(section) != Localization.Localize(NxProSearchProvider.NOTHING_FOUND);
 
     private SearchText? FoundText(SearchItem item) => IsInSearch ? SearchProvider!.SearchResults.FoundedText(item) : null;
 
     private ObjectCell? CreateObjectItem(ObjectSearchItem item, int section, int index)
     {
-        if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
+        if (ObjectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
         var (skyObject, shown, now) = (item.SkyObject, provider.SkyParamsProvider.Current, provider.SkyParamsProvider.Now);
         if (IsInSearch && provider.AskedFrom is { } day)
@@ -218,16 +218,16 @@ public sealed class NxProSearchList : ListControl
         cell.Init(skyObject, provider.Navigator, shown, hours.Low > 0 ? new(hours.Low + (hours.Length / 2), now) : shown, now, provider.Objects,
             _skyObjectsInfoProvider!, (hours.Low, NotificationType.VisibleTonightVisibilityStart), (hours.High, NotificationType.VisibleTonightVisibilityEnd),
             FoundText(item), Comment(item, now));
-        cell.textsControl?.AskedMoment = IsInSearch ? provider.AskedMoment : null;
-        cell.textsControl?.IsDayKnown = true;
+        cell.TextsControl?.AskedMoment = IsInSearch ? provider.AskedMoment : null;
+        cell.TextsControl?.IsDayKnown = true;
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
     private EventCell? CreateEventItem(EventSearchItem item, int section, int index)
     {
-        if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
+        if (EventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
             return null;
 
         // After a move its item may still wait for the new dates.
@@ -238,13 +238,13 @@ public sealed class NxProSearchList : ListControl
                 e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));
         cell.Init(calendarEvent, provider.DataFormatter, provider.Navigator, provider.Objects, now, Comment(item, now), null);
         FavoriteHelper.FavoriteItem(_favoritesProvider, calendarEvent, cell, ParentPanel, NavigationSource.Item);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
     private NewsCell? CreateNewsItem(NewsSearchItem item, int section)
     {
-        if (_newsCellTemplate?.Create(SceneObject).Get<NewsCell>() is not { } cell)
+        if (NewsCellTemplate?.Create(SceneObject).Get<NewsCell>() is not { } cell)
             return null;
         cell.ItemSelected = article => ItemClicked(item, section, () => SearchProvider?.NewsSelected?.Invoke(article));
         cell.Init(item.NewsFeedItem, SearchProvider?.MediaDataProvider);
@@ -253,14 +253,14 @@ public sealed class NxProSearchList : ListControl
 
     private Control? CreateTonightItem()
     {
-        var row = CreateRow(_tonightCellTemplate, Localization.Localize(NxProSearchProvider.TONIGHT));
+        var row = CreateRow(TonightCellTemplate, Localization.Localize(NxProSearchProvider.TONIGHT));
         (row as Button)?.OnButtonClick = _ => SearchProvider?.TonightSelected?.Invoke();
         return row;
     }
 
     private Control? CreateFindMoreItem()
     {
-        var row = CreateRow(_findMoreCellTemplate, Localization.Localize(NxProSearchProvider.FIND_ON_SERVER));
+        var row = CreateRow(FindMoreCellTemplate, Localization.Localize(NxProSearchProvider.FIND_ON_SERVER));
         if (row is FindMoreRow { Button: { } button } its)
             (its.Source, its.IsStillFilled, button.OnButtonClick) =
                 (SearchProvider?.SearchResults.ExternalSearchSource, () => SearchProvider is { IsComplete: false }, _ => FindMore());

@@ -160,7 +160,7 @@ public sealed partial class NxProSearchProvider
     {
         var showers = found.TakeWhile(static item => item is ObjectSearchItem { SkyObject: Meteor }).ToList();
         found.RemoveRange(0, showers.Count);
-        found.InsertRange(0, showers.OrderBy(static item => Of(item) is { IsByDay: true } or { zhr: < EventSearchItem.MeteorsOfGreatShower })
+        found.InsertRange(0, showers.OrderBy(static item => Of(item) is { IsByDay: true } or { Zhr: < EventSearchItem.MeteorsOfGreatShower })
             .ThenBy(item => Begins(Of(item))));
 
         static Meteor Of(SearchItem item) => (Meteor)((ObjectSearchItem)item).SkyObject;

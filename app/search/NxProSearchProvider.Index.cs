@@ -29,7 +29,7 @@ public sealed partial class NxProSearchProvider
     public void CreateInitialSearchItems()
     {
         FollowPlace();
-        var wanted = (Localization.activeLanguage, IsSouth, LocationProvider.TimeZone);
+        var wanted = (Localization.ActiveLanguage, IsSouth, LocationProvider.TimeZone);
         if (_making != null || wanted == _madeFor)
             return;
         _madeFor = wanted;
@@ -59,7 +59,7 @@ public sealed partial class NxProSearchProvider
     public void FollowPlace()
     {
         if (_making != null || _madeFor is not var (language, isSouth, zone)
-            || (language, isSouth) != (Localization.activeLanguage, IsSouth) || Equals(zone, LocationProvider.TimeZone))
+            || (language, isSouth) != (Localization.ActiveLanguage, IsSouth) || Equals(zone, LocationProvider.TimeZone))
             return;
         _madeFor = (language, isSouth, LocationProvider.TimeZone);
         _searchItemCache.GetOrCreateItems(_calendar?.GetEvents() ?? []);
@@ -112,7 +112,7 @@ public sealed partial class NxProSearchProvider
         }
         catch (Exception e)
         {
-            Log.Error($"Search: {item.displayName} can't be found: {e}");
+            Log.Error($"Search: {item.DisplayName} can't be found: {e}");
         }
     }
 
@@ -125,7 +125,7 @@ public sealed partial class NxProSearchProvider
     private void ObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
         if (objects != null)
-            _searchItemCache.Renew(objects.Where(static one => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false }));
+            _searchItemCache.Renew(objects.Where(static one => one is not SolarObject { Type: SkyObjectType.Planet, IsSelectable: false }));
     }
 
     // A list of elements may bring some that the catalogue doesn't have.

@@ -130,6 +130,6 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
     /// <summary>A row that stands for no thing.</summary>
     private sealed class RowItem : SearchItem
     {
-        public RowItem(string name) => (this.name, Initialized) = (name, true);
+        public RowItem(string name) => (this.Name, Initialized) = (name, true);
     }
 }

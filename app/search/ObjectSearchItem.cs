@@ -13,7 +13,7 @@ public sealed class ObjectSearchItem : SearchItem
     public ObjectSearchItem(SkyObject skyObject, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
         (SkyObject, _infoProvider) = (skyObject, infoProvider);
-        (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);
+        (this.IsAccessible, this.IsSelectable, this.IsSearchable) = (isAccessible, isSelectable, isSearchable);
     }
 
     public SkyObject SkyObject { get; set; }
@@ -27,17 +27,17 @@ public sealed class ObjectSearchItem : SearchItem
 
     /// <summary>Hardly anybody who writes "telescope" means the constellation.</summary>
     public override bool IsWellKnown => _isWellKnown ??= Priority >= Fame.WellKnown
-        && !(SkyObject is Constellation && (_infoProvider.GetAlternativeNames(SkyObject) ?? []).Append(displayName!).Any(SearchWords.IsKind));
+        && !(SkyObject is Constellation && (_infoProvider.GetAlternativeNames(SkyObject) ?? []).Append(DisplayName!).Any(SearchWords.IsKind));
 
     public override bool IsThoughtOfFirst => Priority >= Fame.Planet;
 
-    public override string? name
+    public override string? Name
     {
         get => _name ??= _infoProvider.GetName(SkyObject);
         set => _name = value;
     }
 
-    public override string? displayName
+    public override string? DisplayName
     {
         get => _displayName ??= SkyObject is Satellite ? _infoProvider.GetShortTitle(SkyObject) : _infoProvider.GetTitle(SkyObject);
         set
@@ -47,16 +47,16 @@ public sealed class ObjectSearchItem : SearchItem
         }
     }
 
-    public override string? comment
+    public override string? Comment
     {
         get => _comment ??= _infoProvider.GetComment(SkyObject);
         set => _comment = value;
     }
 
-    public override Texture? itemImage
+    public override Texture? ItemImage
     {
-        get => base.itemImage ??= ServiceInitializer.Instance<ISkyObjectIconLoader>()?.Icon(SkyObject);
-        set => base.itemImage = value;
+        get => base.ItemImage ??= ServiceInitializer.Instance<ISkyObjectIconLoader>()?.Icon(SkyObject);
+        set => base.ItemImage = value;
     }
 
     // Europa is a moon and an asteroid: each has words of its own.
@@ -68,8 +68,8 @@ public sealed class ObjectSearchItem : SearchItem
     public void Initialize(IObjects? objects) => Refill(() =>
     {
         // Showers are called by the stars that they come from: "alpha capr" is the star.
-        var title = SkyObject is Meteor || IsPlaceOfStar(displayName) ? SearchWordPriority.AlternativeNameOfObject : SearchWordPriority.NameOfObject;
-        AddSearchString(displayName, title, true);
+        var title = SkyObject is Meteor || IsPlaceOfStar(DisplayName) ? SearchWordPriority.AlternativeNameOfObject : SearchWordPriority.NameOfObject;
+        AddSearchString(DisplayName, title, true);
         AddSearchString(_infoProvider.GetTitle(SkyObject), title, true);
         if (SkyObject is not Star)
             AddSearchString(_infoProvider.GetShortTitle(SkyObject), title, true);
@@ -79,12 +79,12 @@ public sealed class ObjectSearchItem : SearchItem
             AddAll(_infoProvider.GetAlternativeNames(SkyObject)?.SelectMany(StarLetters.Written), SearchWordPriority.AlternativeNameOfObject, subwords: false);
 
         // "4 Vesta": such numbers aren't part of the name.
-        if (SkyObject.type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)
-            AddSearchString($"{SkyObject.id} {displayName}", SearchWordPriority.AlternativeNameOfObject, false);
+        if (SkyObject.Type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)
+            AddSearchString($"{SkyObject.Id} {DisplayName}", SearchWordPriority.AlternativeNameOfObject, false);
         AddAll(_infoProvider.GetSpecialNames(SkyObject), SearchWordPriority.AlternativeNameOfObject, subwords: false);
 
         // Whoever asks for stars wants those of the night.
-        if (SkyObject is not PlanetSolarObject { id: BodyId.Sun })
+        if (SkyObject is not PlanetSolarObject { Id: BodyId.Sun })
             AddAll([.. _infoProvider.GetLocalizedTypes(SkyObject) ?? [], .. _infoProvider.GetEnglishTypes(SkyObject) ?? [],
                 .. SearchWords.OfKind(SkyObject, Tag)], SearchWordPriority.TypeOfObject);
         if (objects == null)
@@ -92,7 +92,7 @@ public sealed class ObjectSearchItem : SearchItem
         IEnumerable<SkyObject> planet = SkyObject is PlanetSolarObject { IsMoon: true } moon && moon.Parent(TimeUtils.GetNowJD()) is { } its ? [its] : [];
 
         // Whoever asks which planet is beside the Moon stands on the Earth.
-        foreach (var related in SkyObject is PlanetSolarObject { id: BodyId.Earth } ? [] : SkyObject.ConnectedTo(objects).Concat(planet))
+        foreach (var related in SkyObject is PlanetSolarObject { Id: BodyId.Earth } ? [] : SkyObject.ConnectedTo(objects).Concat(planet))
         {
             AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, false);
             AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, false);
@@ -103,13 +103,13 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="skyObjectReplace">The object as it now is.</param>
     public void Reset(SkyObject? skyObjectReplace = null)
     {
-        (Initialized, _priority, _isWellKnown, _name, _displayName, _comment, base.itemImage) = (false, null, null, null, null, null, null);
+        (Initialized, _priority, _isWellKnown, _name, _displayName, _comment, base.ItemImage) = (false, null, null, null, null, null, null);
         if (skyObjectReplace != null)
             SkyObject = skyObjectReplace;
     }
 
     public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
-    public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
+    public override int GetHashCode() => (SkyObject.Id * 31) + (int)SkyObject.Type;
 
     /// <summary>East Asia writes the constellation first: who asks for "オリオン座" doesn't mean "オリオン座η星" before its brightest stars.</summary>
     private bool IsPlaceOfStar(string? title) => SkyObject is Star && title is [var first, ..] && PlainWords.IsUnparted(first)

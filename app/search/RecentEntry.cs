@@ -15,7 +15,7 @@ internal readonly record struct RecentEntry(string Kind, SkyObjectType Type, str
     /// <summary>Null for what can't be found again.</summary>
     public static RecentEntry? Of(SearchItem item) => item switch
     {
-        ObjectSearchItem { SkyObject: var it } => new(Object, it.type, it.id.ToString(System.Globalization.CultureInfo.InvariantCulture)),
+        ObjectSearchItem { SkyObject: var it } => new(Object, it.Type, it.Id.ToString(System.Globalization.CultureInfo.InvariantCulture)),
         EventSearchItem { CalendarEvent.Id: { } id } => new(Event, SkyObjectType.None, id),
         NewsSearchItem { NewsFeedItem.ID: var id } => new(News, SkyObjectType.None, id),
         _ => null,

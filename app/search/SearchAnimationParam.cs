@@ -10,7 +10,7 @@ public abstract class SearchAnimationParam
     private float _startValue;
 
     /// <summary>Changes that don't glide.</summary>
-    public HashSet<(SearchTabControlState PrevState, SearchTabControlState NextState)> _skipStates { get; } = [];
+    public HashSet<(SearchTabControlState PrevState, SearchTabControlState NextState)> SkipStates { get; } = [];
 
     protected abstract float Value { get; set; }
 
@@ -35,7 +35,7 @@ public abstract class SearchAnimationParam
     public virtual void StartAnimation() => _startValue = Value;
 
     public virtual void Animate(float progress, SearchTabControlState prevState, SearchTabControlState nextState) =>
-        Value = _startValue + ((_skipStates.Contains((prevState, nextState)) ? 1 : progress) * GetOffset(nextState));
+        Value = _startValue + ((SkipStates.Contains((prevState, nextState)) ? 1 : progress) * GetOffset(nextState));
 
     public virtual void FinishAnimation(SearchTabControlState state) => Value = GetStateValue(state);
     protected virtual float GetOffset(SearchTabControlState nextState) => GetStateValue(nextState) - _startValue;

@@ -5,10 +5,10 @@ public sealed class SearchAnimationParamAlpha(Control control) : SearchAnimation
 {
     protected override float Value
     {
-        get => control.alpha;
+        get => control.Alpha;
         set
         {
-            control.alpha = value;
+            control.Alpha = value;
             control.SetActive(value > 0);
         }
     }

@@ -7,15 +7,15 @@ public sealed class SearchAnimationParamListMaxInset(NxProSearchList list) : Sea
 {
     protected override float Value
     {
-        get => list.maxInset;
-        set => list.maxInset = value;
+        get => list.MaxInset;
+        set => list.MaxInset = value;
     }
 
     public override void UpdateParam()
     {
         var usual = GetStateValue(NoFocusNoText);
         var isReady = list is { IsInSearch: false, Tab.NumSections: > 1 } && list.ItemCount(1) > 0;
-        var room = isReady ? Math.Max(usual, (list.size.Y / list.PixelScale) - list.GetSectionSpace(1)) : usual;
+        var room = isReady ? Math.Max(usual, (list.PixelSize.Y / list.PixelScale) - list.GetSectionSpace(1)) : usual;
         SetStateValue(FocusNoText, room, true);
         SetStateValue(FocusNoText, room, false);
     }

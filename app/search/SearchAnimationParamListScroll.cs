@@ -18,7 +18,7 @@ public sealed class SearchAnimationParamListScroll : SearchAnimationParam
 
     protected override float Value
     {
-        get => (float)_list.scrollPosition;
+        get => (float)_list.ScrollPosition;
         set
         {
             if (_isGliding && !_list.IsInSearch)

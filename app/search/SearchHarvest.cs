@@ -86,14 +86,14 @@ internal sealed class SearchHarvest(SearchItems known)
         _allocated = GC.GetAllocatedBytesForCurrentThread();
     }
 
-    private static bool IsShown(SkyObject one) => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false };
+    private static bool IsShown(SkyObject one) => one is not SolarObject { Type: SkyObjectType.Planet, IsSelectable: false };
 
     private void Make(SkyObject one) => Guard(one, () =>
     {
-        if (Items.Objects.TryGetValue((one.type, one.id), out var item))
+        if (Items.Objects.TryGetValue((one.Type, one.Id), out var item))
             item.Reset(one);
         else
-            Items.Objects.Add((one.type, one.id), item = new(one, _names, true, true, true));
+            Items.Objects.Add((one.Type, one.Id), item = new(one, _names, true, true, true));
         item.Initialize(_sky);
     });
 

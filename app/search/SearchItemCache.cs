@@ -27,8 +27,8 @@ public sealed class SearchItemCache
 
     public SearchItem GetOrCreateItem(SkyObject skyObject)
     {
-        if (!_items.Objects.TryGetValue((skyObject.type, skyObject.id), out var item))
-            _items.Objects.Add((skyObject.type, skyObject.id), item = new(skyObject, _skyObjectsInfoProvider, true, true, true));
+        if (!_items.Objects.TryGetValue((skyObject.Type, skyObject.Id), out var item))
+            _items.Objects.Add((skyObject.Type, skyObject.Id), item = new(skyObject, _skyObjectsInfoProvider, true, true, true));
         else if (!ReferenceEquals(item.SkyObject, skyObject))
             item.Reset(skyObject);
         else if (item.Initialized)
@@ -71,7 +71,7 @@ public sealed class SearchItemCache
     {
         foreach (var skyObject in skyObjects)
         {
-            if (_items.Objects.TryGetValue((skyObject.type, skyObject.id), out var item))
+            if (_items.Objects.TryGetValue((skyObject.Type, skyObject.Id), out var item))
                 item.Reset();
             GetOrCreateItem(skyObject);
         }

@@ -13,7 +13,7 @@ public sealed class SearchPanel : BaseItemListPanel
     private bool _didOpen;
 
     /// <summary>From the template.</summary>
-    public SearchTabControl? _searchTabMain { get; set; }
+    public SearchTabControl? SearchTabMain { get; set; }
 
     public override string PanelTag => "search";
 
@@ -25,7 +25,7 @@ public sealed class SearchPanel : BaseItemListPanel
     public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);
 
     /// <summary>Puts the keyboard focus into the field.</summary>
-    public void TurnOnKeyboard() => _searchTabMain?.TurnOnKeyboard();
+    public void TurnOnKeyboard() => SearchTabMain?.TurnOnKeyboard();
 
     public override void SetState(IPanelState panelState, Action ready)
     {
@@ -39,10 +39,10 @@ public sealed class SearchPanel : BaseItemListPanel
         if (_searchPanelState is not { } state)
             return;
         _searchProvider ??= WireProvider();
-        state.Init(_timeProvider!, ServiceInitializer.Require<ISkyCore>().LocationProvider);
+        state.Init(TimeProvider!, ServiceInitializer.Require<ISkyCore>().LocationProvider);
         _searchProvider.FollowPlace();
-        _searchTabMain?.Init(_searchProvider, this);
-        _searchTabMain?.SetState(state);
+        SearchTabMain?.Init(_searchProvider, this);
+        SearchTabMain?.SetState(state);
     }
 
     public override void OnObjectTimeClicked(SkyObject obj, SkyParams param, NotificationType type)
@@ -84,7 +84,7 @@ public sealed class SearchPanel : BaseItemListPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        _searchTabMain?.MayTakeKeys = () => IsShown && !IsMinimized && _navigation is { IsTransitInProgress: false }
+        SearchTabMain?.MayTakeKeys = () => IsShown && !IsMinimized && _navigation is { IsTransitInProgress: false }
             && (IsOpened || ReferenceEquals(_navigation.TopPanel, this)) && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
         if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
@@ -104,13 +104,13 @@ public sealed class SearchPanel : BaseItemListPanel
             return;
         provider.CreateInitialSearchItems();
         if (provider.UpdateIndex(NxProSearchProvider.MAX_INDEX_COUNT))
-            _searchTabMain?.UpdateResults();
+            SearchTabMain?.UpdateResults();
     }
 
     protected override void OnDisable()
     {
         _didOpen = false;
-        _searchTabMain?.EnableEditText(false);
+        SearchTabMain?.EnableEditText(false);
         base.OnDisable();
     }
 
@@ -162,7 +162,7 @@ public sealed class SearchPanel : BaseItemListPanel
     private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
     {
         if (ReferenceEquals(panel, this) && _searchPanelState is { } state)
-            _searchTabMain?.SetState(state);
+            SearchTabMain?.SetState(state);
     }
 
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
@@ -172,7 +172,7 @@ public sealed class SearchPanel : BaseItemListPanel
             TypingAhead.Gather(sender, this, (typed, isFinished) =>
             {
                 if (typed.Length > 0)
-                    _searchTabMain?.Take(typed, isFinished);
+                    SearchTabMain?.Take(typed, isFinished);
             });
     }
 
@@ -186,13 +186,13 @@ public sealed class SearchPanel : BaseItemListPanel
         if (!ReferenceEquals(panel, this))
             return;
         _didOpen = true;
-        _searchTabMain?.SelectWord();
+        SearchTabMain?.SelectWord();
     }
 
     private void LeaveField(INavigationPanel? panel)
     {
         if (ReferenceEquals(panel, this))
-            _searchTabMain?.EnableEditText(false);
+            SearchTabMain?.EnableEditText(false);
     }
 
     private static void AddRecent(SkyObject skyObject) => AddRecent(cache => cache.GetOrCreateItem(skyObject));

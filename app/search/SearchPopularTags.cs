@@ -12,15 +12,15 @@ public sealed class SearchPopularTags : Control
     public event SearchTagClickHandler? SearchTagClick;
 
     /// <summary>A button with a text named "Text".</summary>
-    public Template? _tagTemplate { get; set; }
+    public Template? TagTemplate { get; set; }
 
     // Points between the words, and between their rows.
-    public float _leftSpace { get; set; }
-    public float _topSpace { get; set; }
+    public float LeftSpace { get; set; }
+    public float TopSpace { get; set; }
 
     public void CreateTag(string title)
     {
-        if (_tagTemplate?.Create(SceneObject).Get<Button>() is not { } tag || tag.GetChildRecursively<SpriteText>("Text") is not { } text)
+        if (TagTemplate?.Create(SceneObject).Get<Button>() is not { } tag || tag.GetChildRecursively<SpriteText>("Text") is not { } text)
             return;
         text.Text = title;
         tag.OnButtonClick = _ => SearchTagClick?.Invoke(title);
@@ -31,15 +31,15 @@ public sealed class SearchPopularTags : Control
     private void LayoutTag(Button tag, float width)
     {
         tag.DesignSize = tag.DesignSize with { X = width };
-        if (size.X / PixelScale < width + _leftBorder + _leftSpace)
+        if (PixelSize.X / PixelScale < width + _leftBorder + LeftSpace)
         {
-            var row = tag.DesignSize.Y + _topSpace;
+            var row = tag.DesignSize.Y + TopSpace;
             (_leftBorder, _topBorder) = (0, _topBorder + row);
             DesignSize = DesignSize with { Y = DesignSize.Y + row };
         }
 
         tag.BorderMin = tag.BorderMin with { X = _leftBorder };
         tag.BorderMax = tag.BorderMax with { Y = _topBorder };
-        _leftBorder += width + _leftSpace;
+        _leftBorder += width + LeftSpace;
     }
 }

@@ -9,11 +9,11 @@ public sealed class SearchTabAnimation : Component
     private bool _forceFinish;
 
     // From the template.
-    public List<SearchAnimationControl> _controls { get; set; } = [];
-    public Curve _curve { get; set; } = Curve.InOutCubic;
+    public List<SearchAnimationControl> Controls { get; set; } = [];
+    public Curve Curve { get; set; } = Curve.InOutCubic;
 
     /// <summary>Seconds.</summary>
-    public float _animTime { get; set; } = 0.2f;
+    public float AnimTime { get; set; } = 0.2f;
 
     public bool IsGliding => _animatedFloat.Processing;
 
@@ -21,9 +21,9 @@ public sealed class SearchTabAnimation : Component
     {
         Stop();
         (_prevState, _nextState) = (_nextState, state);
-        foreach (var control in _controls)
+        foreach (var control in Controls)
             control.StartAnimation();
-        _animatedFloat.StartAnimation(1, 0, _curve, _animTime);
+        _animatedFloat.StartAnimation(1, 0, Curve, AnimTime);
     }
 
     /// <summary>Goes on by one frame.</summary>
@@ -32,7 +32,7 @@ public sealed class SearchTabAnimation : Component
         if (!_animatedFloat.Processing)
             return;
         var progress = Math.Clamp(_animatedFloat.Update(Clock.Delta), 0, 1);
-        foreach (var control in _controls)
+        foreach (var control in Controls)
             control.Animate(progress, _prevState, _nextState);
     }
 
@@ -41,7 +41,7 @@ public sealed class SearchTabAnimation : Component
     {
         Stop();
         (_prevState, _nextState) = (state, state);
-        foreach (var control in _controls)
+        foreach (var control in Controls)
         {
             control.UpdateParams();
             control.FinishAnimation(state);
@@ -51,7 +51,7 @@ public sealed class SearchTabAnimation : Component
     /// <summary>The words may have come into more rows than before.</summary>
     public bool HasRoomChanged()
     {
-        foreach (var control in _controls)
+        foreach (var control in Controls)
             if (control.HasRoomChanged())
                 return true;
         return false;
@@ -73,7 +73,7 @@ public sealed class SearchTabAnimation : Component
     {
         if (_forceFinish)
             return;
-        foreach (var control in _controls)
+        foreach (var control in Controls)
             control.FinishAnimation(_nextState);
     }
 }

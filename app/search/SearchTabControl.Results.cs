@@ -23,9 +23,9 @@ public sealed partial class SearchTabControl
         {
             // Only now it is sure that there is nothing.
             if (Results.ResultsItems.Count == 0)
-                _searchList?.SoftReset();
+                SearchList?.SoftReset();
             else
-                _searchList?.EndRows();
+                SearchList?.EndRows();
             return;
         }
         var place = state.ScrollPosition;
@@ -41,7 +41,7 @@ public sealed partial class SearchTabControl
         _searchPanelState?.SortingTab = tab;
         _searchProvider!.SortList(tab, Results.ResultsItems, begun =>
         {
-            if (_searchList is not { } list)
+            if (SearchList is not { } list)
                 return;
             list.ResetContent();
             if (scrollPosition is { } place)
@@ -54,7 +54,7 @@ public sealed partial class SearchTabControl
     /// <summary>What is left open tells what it would if it were opened now.</summary>
     private void FollowClock()
     {
-        if (_searchPanelState is not { } state || _searchProvider!.IsSorting || _searchList is not { AreRowsOver: true } list)
+        if (_searchPanelState is not { } state || _searchProvider!.IsSorting || SearchList is not { AreRowsOver: true } list)
             return;
         _searchProvider!.FollowPlace();
 
@@ -78,18 +78,18 @@ public sealed partial class SearchTabControl
 
     private void OnResultTabUpdated()
     {
-        _searchList?.SoftReset();
+        SearchList?.SoftReset();
 
         // It is enough for its frame.
         if (_isFirstSearch)
-            _searchList?.secondsForRows = 0;
+            SearchList?.SecondsForNewRows = 0;
         _isFirstSearch = false;
         if (!_isInFindMore)
             return;
         if (Results.ResultsItems.Count > _countBefore)
         {
             // They stand behind the others, in no order.
-            _sortingTab?.EnableTab(false);
+            SortingTab?.EnableTab(false);
             return;
         }
         if (Results.ExternalSearchSource?.IsSearching != false)

@@ -12,13 +12,13 @@ public sealed partial class SearchTabControl
     /// <summary>Letters that nobody else takes belong to the field.</summary>
     public Func<bool>? MayTakeKeys { get; set; }
 
-    public void TurnOnKeyboard() => _editText?.TurnKeyboard(true);
-    public void ShowHideKeyboard(bool active) => _editText?.TurnKeyboard(active);
+    public void TurnOnKeyboard() => EditText?.TurnKeyboard(true);
+    public void ShowHideKeyboard(bool active) => EditText?.TurnKeyboard(active);
 
     /// <summary>The old word is there to be read again, and the next letter begins a new one, also where the keyboard is in a row again.</summary>
     public void SelectWord()
     {
-        if (_editText is not { Text.Length: > 0 } field || Input.PointerIsTouch)
+        if (EditText is not { Text.Length: > 0 } field || Input.PointerIsTouch)
             return;
         field.SelectAll();
         if (SceneObject.FindAny<BaseInterface>() is not { KeyboardControl: Button })
@@ -29,7 +29,7 @@ public sealed partial class SearchTabControl
     /// <param name="isFinished">Return came behind it.</param>
     public void Take(string typed, bool isFinished)
     {
-        if (_editText is not { } field)
+        if (EditText is not { } field)
             return;
         _isTypedBeside = true;
         field.TurnKeyboard(true);
@@ -44,17 +44,17 @@ public sealed partial class SearchTabControl
     public void EnableEditText(bool enable)
     {
         if (!enable)
-            _editText?.TurnKeyboard(false);
+            EditText?.TurnKeyboard(false);
     }
 
     private void FocusChanged(bool isOn)
     {
         // The letter comes in a moment, and with it the layout for texts.
         if (!_isTypedBeside)
-            CheckState(_editText?.Text ?? "", isOn);
+            CheckState(EditText?.Text ?? "", isOn);
     }
 
-    private void OnShowHideKeyboard() => _editText?.TurnKeyboard(false);
+    private void OnShowHideKeyboard() => EditText?.TurnKeyboard(false);
 
     private bool OnReturnButtonClick(EditText field)
     {
@@ -70,7 +70,7 @@ public sealed partial class SearchTabControl
             _rowWantedIn = Clock.Frame + 1;
 
         // The list lays out what was typed last at the end of a frame, and a frame may be too short for all rows.
-        if (Clock.Frame <= _rowWantedIn || _searchList is not { } list || (list.FirstRow == null && !list.HasAllRows))
+        if (Clock.Frame <= _rowWantedIn || SearchList is not { } list || (list.FirstRow == null && !list.HasAllRows))
             return;
         _rowWantedIn = int.MaxValue;
         if (Tab == Results && list.FirstRow is { } row)
@@ -80,9 +80,9 @@ public sealed partial class SearchTabControl
     /// <summary>Nobody has to click the field before typing.</summary>
     private void TakeLetters()
     {
-        if (_editText is not { } field || field.GetFocus() || MouseManager.FocusControl is IEditText || MayTakeKeys?.Invoke() != true || Input.PointerIsTouch)
+        if (EditText is not { } field || field.GetFocus() || MouseManager.FocusControl is IEditText || MayTakeKeys?.Invoke() != true || Input.PointerIsTouch)
         {
-            if (_hasTextInput && _editText?.GetFocus() != true && MouseManager.FocusControl is not IEditText)
+            if (_hasTextInput && EditText?.GetFocus() != true && MouseManager.FocusControl is not IEditText)
                 StopTextInput();
             _hasTextInput = false;
             return;

@@ -22,23 +22,23 @@ public sealed partial class SearchTabControl : Control
     private bool _needResetSortingTab;
 
     // From the template.
-    public SearchTabAnimation? _searchTabAnimation { get; set; }
-    public SpriteText? _title { get; set; }
-    public EditText? _editText { get; set; }
-    public Button? _cancel { get; set; }
-    public TagList? _tagList { get; set; }
-    public AnimatedTabControl? _sortingTab { get; set; }
-    public NxProSearchList? _searchList { get; set; }
+    public SearchTabAnimation? SearchTabAnimation { get; set; }
+    public SpriteText? Title { get; set; }
+    public EditText? EditText { get; set; }
+    public Button? Cancel { get; set; }
+    public TagList? TagList { get; set; }
+    public AnimatedTabControl? SortingTab { get; set; }
+    public NxProSearchList? SearchList { get; set; }
 
     /// <summary>Why there is nothing; with its parent it comes and goes.</summary>
-    public SpriteText? _commentText { get; set; }
+    public SpriteText? CommentText { get; set; }
 
     public SearchTab? Tab
     {
-        get => _searchList?.Tab;
+        get => SearchList?.Tab;
         private set
         {
-            if (_searchList is not { } list || list.Tab == value)
+            if (SearchList is not { } list || list.Tab == value)
                 return;
             (list.Tab, list.IsInSearch) = (value, value is SearchResultsTab);
             list.ResetContent();
@@ -51,7 +51,7 @@ public sealed partial class SearchTabControl : Control
         if (_searchProvider != null)
             return;
         _searchProvider = provider;
-        if (_searchList is { } list)
+        if (SearchList is { } list)
         {
             (list.SearchProvider, list.ParentPanel) = (provider, panel);
             list.FindMoreClicked += OnFindMoreItemClick;
@@ -63,39 +63,39 @@ public sealed partial class SearchTabControl : Control
         provider.FeaturedSearchProvider.FeaturedItemsChanged += UpdateComment;
         provider.RecentItemsProvider.RecentItemsChanged += UpdateComment;
 
-        _title?.Text = Localization.Localize("SEARCH_TITLE");
-        _commentText?.Text = Localization.Localize("SEARCH_NO_INTERNET_MESSAGE");
+        Title?.Text = Localization.Localize("SEARCH_TITLE");
+        CommentText?.Text = Localization.Localize("SEARCH_NO_INTERNET_MESSAGE");
         var words = provider.FeaturedSearchProvider.PopularTags.ToList();
         words.Shuffle();
-        _tagList?.Init([.. words], MoreTagPrecence.Never);
-        _tagList?.TagClicked += TagClick;
-        if (_editText is { } field)
+        TagList?.Init([.. words], MoreTagPrecence.Never);
+        TagList?.TagClicked += TagClick;
+        if (EditText is { } field)
         {
-            field.placeHolder?.Text = Localization.Localize("SEARCH_PLACEHOLDER");
+            field.PlaceHolder?.Text = Localization.Localize("SEARCH_PLACEHOLDER");
             (field.OnTextChanged, field.OnFocusChanged, field.OnReturn) =
                 ((_, text) => TextChanged(text), (_, isOn, _) => FocusChanged(isOn), OnReturnButtonClick);
         }
-        _cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
-        _cancel?.OnButtonClick = _ => CancelClick();
-        _sortingTab?.Init(Array.ConvertAll(provider.SortingTypes, tag => Localization.Localize(tag)));
-        _sortingTab?.OnElementSelected = (_, tab) => SortResults(tab.SceneObject.Name);
+        Cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
+        Cancel?.OnButtonClick = _ => CancelClick();
+        SortingTab?.Init(Array.ConvertAll(provider.SortingTypes, tag => Localization.Localize(tag)));
+        SortingTab?.OnElementSelected = (_, tab) => SortResults(tab.SceneObject.Name);
     }
 
     /// <summary>Shows the search as it was left, at once: what the field reports of it later changes nothing.</summary>
     public void SetState(SearchPanelState state)
     {
         _searchPanelState = state;
-        _searchList?.secondsForRows = double.PositiveInfinity;
+        SearchList?.SecondsForNewRows = double.PositiveInfinity;
         var place = state.ScrollPosition;
-        _editText?.Text = state.SearchText;
-        _sortingTab?.SelectElement(state.SortingTab, false);
+        EditText?.Text = state.SearchText;
+        SortingTab?.SelectElement(state.SortingTab, false);
         _needResetSortingTab = false;
         if (state.SearchText.Length == 0)
         {
             _searchTabControlState = SearchTabControlState.NoFocusNoText;
             Tab = _searchProvider!.MainTab;
             RenewMainTab();
-            _searchList?.ScrollToPos(place, animated: false, discrete: false);
+            SearchList?.ScrollToPos(place, animated: false, discrete: false);
         }
         else
         {
@@ -119,20 +119,20 @@ public sealed partial class SearchTabControl : Control
         base.OnLayout();
         if (_searchPanelState is not { } state)
             return;
-        var isGliding = _searchTabAnimation?.IsGliding == true;
-        if (!_layout || size != _laidOutSize || (!isGliding && _searchTabAnimation?.HasRoomChanged() == true))
+        var isGliding = SearchTabAnimation?.IsGliding == true;
+        if (!_layout || PixelSize != _laidOutSize || (!isGliding && SearchTabAnimation?.HasRoomChanged() == true))
         {
-            (_layout, _laidOutSize) = (true, size);
-            _searchTabAnimation?.LayoutToState(_searchTabControlState);
+            (_layout, _laidOutSize) = (true, PixelSize);
+            SearchTabAnimation?.LayoutToState(_searchTabControlState);
         }
         if (_needResetSortingTab)
-            _sortingTab?.SelectElement(Relevance, false);
+            SortingTab?.SelectElement(Relevance, false);
         _needResetSortingTab = false;
 
         // New rows come when nothing moves.
         if (_mainTabUpdated && Tab == _searchProvider!.MainTab && !isGliding && ServiceInitializer.Instance<NavigationManager>()?.IsTransitInProgress != true)
             RenewMainTab();
-        state.ScrollPosition = (float)(_searchList?.scrollPosition ?? 0);
+        state.ScrollPosition = (float)(SearchList?.ScrollPosition ?? 0);
     }
 
     protected override void OnUpdate()
@@ -144,8 +144,8 @@ public sealed partial class SearchTabControl : Control
 
     protected override void OnLateUpdate()
     {
-        if (_searchList?.secondsForRows == 0)
-            _searchList.secondsForRows = SecondsForRows;
+        if (SearchList?.SecondsForNewRows == 0)
+            SearchList.SecondsForNewRows = SecondsForRows;
     }
 
     protected override void OnDisable()
@@ -172,7 +172,7 @@ public sealed partial class SearchTabControl : Control
         if (_searchPanelState is not { } state || text == state.SearchText)
             return;
         (_isInFindMore, _needResetSortingTab, _rowWantedIn) = (false, true, int.MaxValue);
-        _searchList?.secondsForRows = SecondsForRows;
+        SearchList?.SecondsForNewRows = SecondsForRows;
         _isFirstSearch = Tab != Results;
         _searchProvider!.ResetSortingType();
         ServiceInitializer.Instance<IAggregator>()?.LogSearchAttempt(text);
@@ -182,9 +182,9 @@ public sealed partial class SearchTabControl : Control
         else
             Results.SearchText = text;
         Tab = text.Length == 0 ? _searchProvider.MainTab : Results;
-        _searchList?.ScrollToPos(0, animated: false, discrete: false);
+        SearchList?.ScrollToPos(0, animated: false, discrete: false);
         UpdateComment();
-        CheckState(text, _editText?.GetFocus() == true);
+        CheckState(text, EditText?.GetFocus() == true);
     }
 
     private void CheckState(string text, bool focused)
@@ -192,7 +192,7 @@ public sealed partial class SearchTabControl : Control
         _isTypedBeside = false;
 
         // Without a text it is there only as long as the field has the keys.
-        _cancel?.IsForPointer = text.Length == 0;
+        Cancel?.IsForPointer = text.Length == 0;
         var next = (text.Length > 0, focused) switch
         {
             (false, true) => SearchTabControlState.FocusNoText,
@@ -206,42 +206,42 @@ public sealed partial class SearchTabControl : Control
         _searchTabControlState = next;
         if (isOnlyFocus && text.Length > 0)
             return;
-        _searchTabAnimation?.StartAnimation(next);
-        _searchTabAnimation?.Animate();
+        SearchTabAnimation?.StartAnimation(next);
+        SearchTabAnimation?.Animate();
     }
 
     private void RenewMainTab()
     {
         _mainTabUpdated = false;
-        _searchList?.ResetContent();
+        SearchList?.ResetContent();
     }
 
     private void OnMainTabUpdated() => _mainTabUpdated = true;
 
     private void TagClick(ITagList list, int index, string text)
     {
-        _editText?.Text = text;
-        _editText?.TurnKeyboard(false);
+        EditText?.Text = text;
+        EditText?.TurnKeyboard(false);
         ServiceInitializer.Instance<IAggregator>()?.LogSearchTag(text);
     }
 
     private void PopularTagsUpdated(string[] popularTags)
     {
-        _tagList?.Init(popularTags, MoreTagPrecence.Never);
-        _tagList?.ForceLayout();
+        TagList?.Init(popularTags, MoreTagPrecence.Never);
+        TagList?.ForceLayout();
         UpdateComment();
     }
 
     private void CancelClick()
     {
-        _editText?.Text = "";
-        _editText?.TurnKeyboard(false);
+        EditText?.Text = "";
+        EditText?.TurnKeyboard(false);
     }
 
     private void UpdateComment()
     {
         if (_searchProvider is { FeaturedSearchProvider: var featured, RecentItemsProvider: var recent })
-            _commentText?.parent?.SetActive(string.IsNullOrEmpty(_searchPanelState?.SearchText) && featured.FeaturedItems.Length == 0
+            CommentText?.Parent?.SetActive(string.IsNullOrEmpty(_searchPanelState?.SearchText) && featured.FeaturedItems.Length == 0
                 && featured.PopularTags.Length == 0 && recent.RecentItems.Count == 0 && Reachability.NetworkReachability == NetworkReachability.NotReachable);
     }
 }

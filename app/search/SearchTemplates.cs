@@ -23,7 +23,7 @@ internal static class SearchTemplates
     {
         var time = root.Add<Sky.TimeProvider>();
         var control = AddTabControl(new SceneObject("search", root.AddColumnBelowTabs()));
-        root.Add<SearchPanel>(panel => (panel.Anchor, panel._timeProvider, panel._searchTabMain) = ([BOTH_SIDE, BOTH_SIDE], time, control));
+        root.Add<SearchPanel>(panel => (panel.Anchor, panel.TimeProvider, panel.SearchTabMain) = ([BOTH_SIDE, BOTH_SIDE], time, control));
     }
 
     [Resource(Rows + "FindMore")]
@@ -48,7 +48,7 @@ internal static class SearchTemplates
     private static void NoMore(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "CaptionSize",
-            text => (text.BorderMin, text.BorderMax, text.horizontalAlignment, text.multiline) =
+            text => (text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.Multiline) =
                 (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center, true));
         root.Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight)));
     }
@@ -59,7 +59,7 @@ internal static class SearchTemplates
         button.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         button.AddText("title", "", "AccentColor", before: text => (text.BorderMin, text.BorderMax) = (new(60, 0), new(Margin, 0)));
         button.AddIcon("icon", icon, "AccentColor", before: it => (it.Anchor, it.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
@@ -68,24 +68,24 @@ internal static class SearchTemplates
     private static SearchTabControl AddTabControl(SceneObject home)
     {
         var title = home.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
         var bar = new SceneObject("bar", home)
             .Add<Control>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), new(0, TitleHeight)));
         var (field, cancel) = AddField(bar.SceneObject);
         var words = Resources.Load<Template>(Rows + "TagList")!.Create(home).Get<TagList>()!;
-        (words.BorderMin, words.BorderMax, words.maxHeight) = (new(Margin - 8, 0), new(Margin - 8, TitleHeight + BarHeight), 170);
+        (words.BorderMin, words.BorderMax, words.MaxHeight) = (new(Margin - 8, 0), new(Margin - 8, TitleHeight + BarHeight), 170);
         var tabs = home.AddTabs("sorting", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, TabsTop)));
         var list = home.AddFilling<NxProSearchList>("list", it =>
         {
-            (it.BorderMax, it.floatingHeader, it.maxInset) = (new(0, ResultsTop), false, InterfaceScript.ListInset);
-            (it._objectCellTemplate, it._eventCellTemplate, it._newsCellTemplate) = (Load("ObjectCell"), Load("EventCell"), Load("NewsCell"));
-            (it._headerTemplate, it._tonightCellTemplate) = (Load("SectionHeader"), Load("Tonight"));
-            (it._findMoreCellTemplate, it._noMoreCellTemplate) = (Load("FindMore"), Load("NoMore"));
+            (it.BorderMax, it.FloatingHeader, it.MaxInset) = (new(0, ResultsTop), false, InterfaceScript.ListInset);
+            (it.ObjectCellTemplate, it.EventCellTemplate, it.NewsCellTemplate) = (Load("ObjectCell"), Load("EventCell"), Load("NewsCell"));
+            (it.HeaderTemplate, it.TonightCellTemplate) = (Load("SectionHeader"), Load("Tonight"));
+            (it.FindMoreCellTemplate, it.NoMoreCellTemplate) = (Load("FindMore"), Load("NoMore"));
         });
         var comment = AddComment(home);
 
-        var animation = new SceneObject("layouts", home).Add<SearchTabAnimation>(it => it._controls =
+        var animation = new SceneObject("layouts", home).Add<SearchTabAnimation>(it => it.Controls =
         [
             new(new SearchAnimationParamAlpha(title).Set(1, 0, 1, portrait: true).Set(1, 1, 1, portrait: false)),
             new(new SearchAnimationParamBorderMaxY(bar).Set(TitleHeight, 0, TitleHeight, portrait: true)
@@ -104,8 +104,8 @@ internal static class SearchTemplates
         return home.Add<SearchTabControl>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (it._title, it._editText, it._cancel, it._tagList, it._sortingTab) = (title, field, cancel, words, tabs);
-            (it._searchList, it._commentText, it._searchTabAnimation) = (list, comment, animation);
+            (it.Title, it.EditText, it.Cancel, it.TagList, it.SortingTab) = (title, field, cancel, words, tabs);
+            (it.SearchList, it.CommentText, it.SearchTabAnimation) = (list, comment, animation);
         });
 
         static Template? Load(string row) => Resources.Load<Template>(Rows + row);
@@ -122,7 +122,7 @@ internal static class SearchTemplates
                 (line.BorderMin, line.BorderMax) = (new(TextLeft, 0), new(12, 0));
         var field = made.Get<EditText>()!;
         (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Margin, 0), new(Margin, 0));
-        field.maxCharacters = MostLetters;
+        field.MaxCharacters = MostLetters;
 
         var home = new SceneObject("cancel", bar);
         home.AddIconLooks("close");
@@ -138,7 +138,7 @@ internal static class SearchTemplates
         var room = home.AddFilling<Control>("comment", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(240, 100))).SceneObject;
         room.AddIcon("icon", "offline", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         return room.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
+            (text.Multiline, text.HorizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
     }
 }

@@ -60,7 +60,7 @@ internal static class SearchWords
 
     private static IEnumerable<string> Of(string thing)
     {
-        foreach (var language in (string[])[Localization.activeLanguage, Localization.DefaultLanguage])
+        foreach (var language in (string[])[Localization.ActiveLanguage, Localization.DefaultLanguage])
             if (Localization.GetTranslations(Table, language)?.TryGetValue(thing, out var words) == true)
                 foreach (var word in words.Split(','))
                     yield return word;
@@ -69,13 +69,13 @@ internal static class SearchWords
     private static IEnumerable<string?> Kinds(SkyObject one) => one switch
     {
         // Ours is no satellite to anybody.
-        PlanetSolarObject { id: BodyId.Moon or BodyId.Pluto } => [],
+        PlanetSolarObject { Id: BodyId.Moon or BodyId.Pluto } => [],
 
         // Where "moon" is the name of ours too, only the planet's name before it tells that its own are meant.
         PlanetSolarObject { IsMoon: true } moon => ["PlanetMoon", "MoonOf" + moon.ParentName(AstroConstants.J2000)],
         Constellation { IsAsterism: true } => ["Asterism"],
         DeepSpaceObject its => ["DeepSpace", its.DeepSpaceType.ToString(), its.GlobalObjectType.ToString()],
-        _ => [one.type.ToString()],
+        _ => [one.Type.ToString()],
     };
 
     /// <summary>Equinoxes and full Moons also have names of their own: by the season, by the month, and by the Moon's calendar.</summary>
@@ -83,16 +83,16 @@ internal static class SearchWords
     {
         yield return "";
         var date = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc);
-        yield return string.Create(CultureInfo.InvariantCulture, $"_{date.month}");
+        yield return string.Create(CultureInfo.InvariantCulture, $"_{date.Month}");
         if (e.Type == CalendarEventType.Equinox)
-            yield return date.month < June != isSouth ? "_Spring" : "_Autumn";
+            yield return date.Month < June != isSouth ? "_Spring" : "_Autumn";
         else if (e.Type == CalendarEventType.Solstice)
-            yield return date.month < September != isSouth ? "_Summer" : "_Winter";
+            yield return date.Month < September != isSouth ? "_Summer" : "_Winter";
         else if (e.Type == CalendarEventType.FullMoon)
         {
             if (MoonMonth(date) is 1 or HarvestMonth)
                 yield return MoonMonth(date) == 1 ? "_FirstOfYear" : "_Harvest";
-            if (date.day + (date.hour / 24.0) > SecondFullMoon)
+            if (date.Day + (date.Hour / 24.0) > SecondFullMoon)
                 yield return "_Blue";
         }
     }
@@ -100,10 +100,10 @@ internal static class SearchWords
     /// <summary>In the calendar by which East Asia has its feasts; 0 for years that it doesn't have.</summary>
     private static int MoonMonth(AstroDate date)
     {
-        if (date.year <= _moonCalendar.MinSupportedDateTime.Year || date.year >= _moonCalendar.MaxSupportedDateTime.Year)
+        if (date.Year <= _moonCalendar.MinSupportedDateTime.Year || date.Year >= _moonCalendar.MaxSupportedDateTime.Year)
             return 0;
         const int HoursInChina = 8;
-        var day = new DateTime(date.year, date.month, date.day, date.hour, 0, 0, DateTimeKind.Utc).AddHours(HoursInChina);
+        var day = new DateTime(date.Year, date.Month, date.Day, date.Hour, 0, 0, DateTimeKind.Utc).AddHours(HoursInChina);
         var (month, leap) = (_moonCalendar.GetMonth(day), _moonCalendar.GetLeapMonth(_moonCalendar.GetYear(day)));
         return leap > 0 && month >= leap ? month - 1 : month;
     }

@@ -21,7 +21,7 @@ internal sealed class SkyAtAMoment(IObjects objects) : IObjects
     public void Initialize()
     {
         foreach (var one in _all.Values.SelectMany(static some => some))
-            _byNumber[(one.type, one.id)] = one;
+            _byNumber[(one.Type, one.Id)] = one;
     }
 
     public SkyObject? SkyObject(SkyObjectType type, int id) => _byNumber.GetValueOrDefault((type, id));

@@ -9,7 +9,7 @@ internal static class StarLetters
     private static ILookup<string, string> _constellations = Array.Empty<string>().ToLookup(static name => name);
 
     /// <summary>Main thread: reads the names of the constellations in the user's language, and in English.</summary>
-    public static void Load() => _constellations = ((string[])[Localization.activeLanguage, Localization.DefaultLanguage])
+    public static void Load() => _constellations = ((string[])[Localization.ActiveLanguage, Localization.DefaultLanguage])
         .Select(static language => Localization.GetTranslations(Names, language)).OfType<StringList>()
         .SelectMany(static names => names.Where(static row => row.Key.EndsWith(Genitive, StringComparison.Ordinal))
             .Select(row => (Genitive: row.Value, Name: names[row.Key[..^Genitive.Length]])))

@@ -10,7 +10,7 @@ public sealed class StarsSearchSource : IExternalSearchSource
     private const int STARS_FIND_COUNT = 10;
 
     // Also how a text begins that means one of them.
-    private static readonly string[] COLUMNS = ["hr", "hd", "hip"];
+    private static readonly string[] _columns = ["hr", "hd", "hip"];
 
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
     private readonly SkyObjectsDataProvider? _catalogue = ServiceInitializer.Instance<SkyObjectsDataProvider>();
@@ -62,9 +62,9 @@ public sealed class StarsSearchSource : IExternalSearchSource
         // Most stars of this catalogue aren't in the database: only a whole number finds one.
         if (TychoNumber.Read(searchText) is { } tycho)
             return _currentSkip == 0 && _catalogue?.Get<Ostrel.Sky.Data.Star>((SkyObjectType.Star, tycho.Id)) is { } star ? [star] : [];
-        var column = Array.Find(COLUMNS, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+        var column = Array.Find(_columns, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
         var number = column == null ? searchText.Trim() : searchText.Replace(column, "", StringComparison.OrdinalIgnoreCase).Trim();
         return int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _)
-            ? _catalogue?.GetStars(column == null ? COLUMNS : [column], number, STARS_FIND_COUNT, _currentSkip) ?? [] : [];
+            ? _catalogue?.GetStars(column == null ? _columns : [column], number, STARS_FIND_COUNT, _currentSkip) ?? [] : [];
     }
 }

@@ -10,12 +10,12 @@ public sealed class AlertSharingPicture : Alert
     private Texture? _picture;
 
     // From the template.
-    public Sprite image { get; set; } = null!;
+    public Sprite Image { get; set; } = null!;
 
     public void Show(Texture picture)
     {
         _picture = picture;
-        image.SetTexture(picture, sync: true);
+        Image.SetTexture(picture, sync: true);
     }
 
     protected override void UpdateInnerLayout()
@@ -26,7 +26,7 @@ public sealed class AlertSharingPicture : Alert
             PlaceBeside(room);
         else
             PlaceAbove(room);
-        SceneObject.Get<IPanelAnimation>()?.Init(boxControl!.DesignSize);
+        SceneObject.Get<IPanelAnimation>()?.Init(BoxControl!.DesignSize);
     }
 
     protected override void OnDestroy()
@@ -38,14 +38,14 @@ public sealed class AlertSharingPicture : Alert
     private void PlaceBeside(Vector2 room)
     {
         var side = WholePixel(Math.Min(MostSide, Math.Min(room.Y - (2 * Inside), room.X - (3 * Inside) - TextWidth)));
-        (image.Anchor, image.BorderMin, image.BorderMax, image.DesignSize) = ([AnchorRule.MIN_SIDE, AnchorRule.CENTER], new(Inside, 0), default, new(side));
+        (Image.Anchor, Image.BorderMin, Image.BorderMax, Image.DesignSize) = ([AnchorRule.MIN_SIDE, AnchorRule.CENTER], new(Inside, 0), default, new(side));
         SetTextsLeft(side + Inside);
         SetAlertBoxSizes(side + (3 * Inside) + TextWidth, room.Y, 0, 0);
 
         // The message begins below the title, the buttons stand at the lower edge.
         var height = side + (2 * Inside);
-        messageControl!.BorderMin = messageControl.BorderMin with { Y = height - boxControl!.DesignSize.Y };
-        boxControl.DesignSize = new(side + (3 * Inside) + TextWidth, height);
+        MessageControl!.BorderMin = MessageControl.BorderMin with { Y = height - BoxControl!.DesignSize.Y };
+        BoxControl.DesignSize = new(side + (3 * Inside) + TextWidth, height);
     }
 
     private void PlaceAbove(Vector2 room)
@@ -53,19 +53,19 @@ public sealed class AlertSharingPicture : Alert
         SetTextsLeft(0);
         var width = Math.Min(room.X, MostSide + (2 * Inside));
         SetAlertBoxSizes(width, room.Y, 0, 0);
-        var texts = boxControl!.DesignSize.Y;
+        var texts = BoxControl!.DesignSize.Y;
         var side = WholePixel(Math.Min(width - (2 * Inside), room.Y - texts - Inside));
-        (image.Anchor, image.BorderMin, image.BorderMax, image.DesignSize) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], default, new(0, Inside), new(side));
-        titleControl!.BorderMax = titleControl.BorderMax with { Y = side + Inside };
-        messageControl!.BorderMax = messageControl.BorderMax with { Y = messageControl.BorderMax.Y + side + Inside };
-        boxControl.DesignSize = new(width, texts + side + Inside);
+        (Image.Anchor, Image.BorderMin, Image.BorderMax, Image.DesignSize) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], default, new(0, Inside), new(side));
+        TitleControl!.BorderMax = TitleControl.BorderMax with { Y = side + Inside };
+        MessageControl!.BorderMax = MessageControl.BorderMax with { Y = MessageControl.BorderMax.Y + side + Inside };
+        BoxControl.DesignSize = new(width, texts + side + Inside);
     }
 
     /// <summary>Title, message and buttons end at the right edge of the box.</summary>
     private void SetTextsLeft(float left)
     {
-        foreach (var part in (Control[])[titleControl!, messageControl!, buttonOk!.parent!])
-            part.BorderMin = part.BorderMin with { X = left + (part == buttonOk.parent ? Inside : 0) };
-        (titleControl!.BorderMax, messageControl!.BorderMin) = (default, messageControl.BorderMin with { Y = 0 });
+        foreach (var part in (Control[])[TitleControl!, MessageControl!, OkButton!.Parent!])
+            part.BorderMin = part.BorderMin with { X = left + (part == OkButton.Parent ? Inside : 0) };
+        (TitleControl!.BorderMax, MessageControl!.BorderMin) = (default, MessageControl.BorderMin with { Y = 0 });
     }
 }

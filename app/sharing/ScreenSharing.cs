@@ -66,11 +66,11 @@ public sealed partial class ScreenSharing : Component
     private static bool IsOnTop(IPanelState screen) => Navigation is { OpenedStack: [.., var top] } && top == screen;
 
     /// <summary>Of the pictures at the top of an event's card the map is turned up.</summary>
-    private static bool IsMapShown => Navigation?.TopPanel is EventInfoCard { _openMapButton: { IsRunning: true, alpha: > 0 } };
+    private static bool IsMapShown => Navigation?.TopPanel is EventInfoCard { OpenMapButton: { IsRunning: true, Alpha: > 0 } };
 
     /// <summary>Begins the day whose evening is shown.</summary>
     private static SkyParams NightOf(VisibleTonightViewState tonight) =>
-        Navigation?.TopPanel is VisibleTonightView view ? view.visibleTonightController.StartOfDay : tonight.CurrentParams;
+        Navigation?.TopPanel is VisibleTonightView view ? view.VisibleTonightController.StartOfDay : tonight.CurrentParams;
 
     /// <summary>As the list says it. Only that its filter can show more is of no use to others.</summary>
     private static string? WhyEmpty(VisibleTonightViewState tonight) =>

@@ -9,10 +9,10 @@ internal static class SharingDialogTemplates
 
     [Resource("Templates/Interface/Alerts/AlertSharingPicture")]
     private static void Preview(SceneObject root) => root.AddDialog<AlertSharingPicture>(hasCancel: true, alert =>
-        alert.image = new SceneObject("picture", alert.boxControl!.SceneObject).Add<Sprite>(picture =>
+        alert.Image = new SceneObject("picture", alert.BoxControl!.SceneObject).Add<Sprite>(picture =>
         {
-            (picture.material, picture.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-            (picture.uv_width, picture.uv_height, picture.uv_size, picture.roundPixel) = (1, 1, new(1), true);
+            (picture.Material, picture.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+            (picture.UvWidth, picture.UvHeight, picture.UvSize, picture.RoundPixel) = (1, 1, new(1), true);
         }), hasOther: true);
 
     [Resource("Templates/Interface/Alerts/AlertShare")]
@@ -20,7 +20,7 @@ internal static class SharingDialogTemplates
     {
         // Rows reach from edge to edge, as those of menus do.
         alert.AddContent(0);
-        (alert.contentControl!.BorderMin, alert.contentControl.BorderMax) = (default, default);
+        (alert.ContentControl!.BorderMin, alert.ContentControl.BorderMax) = (default, default);
     });
 
     [Resource("Templates/Interface/ShareRow")]
@@ -30,16 +30,16 @@ internal static class SharingDialogTemplates
         root.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         var icon = root.AddIcon("icon", "share", before: its => (its.Anchor, its.BorderMin) = ([MIN_SIDE, CENTER], new(Inside, 0)));
         root.Add<ShareRow>(row =>
         {
-            (row.Anchor, row.DesignSize, row.MouseControl, row.icon) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), true, icon);
-            row.text = root.AddText("text", "", before: its =>
+            (row.Anchor, row.DesignSize, row.MouseControl, row.Icon) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), true, icon);
+            row.Text = root.AddText("text", "", before: its =>
                 (its.BorderMin, its.BorderMax, its.MinCharacterSize) = (new(TextLeft + 4, 0), new(Inside, 0), 13));
-            row.state = root.AddText("state", "", "SecondaryTextColor", before: its =>
-                (its.horizontalAlignment, its.BorderMin, its.BorderMax, its.MinCharacterSize) =
+            row.State = root.AddText("state", "", "SecondaryTextColor", before: its =>
+                (its.HorizontalAlignment, its.BorderMin, its.BorderMax, its.MinCharacterSize) =
                     (HorizontalAlignment.Right, new(TextLeft + 100, 0), new(Inside, 0), 13));
         });
     }

@@ -59,7 +59,7 @@ public sealed partial class SharingManager
             return null;
         var date = new AstroDate(photo.Jd, photo.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         return string.Create(CultureInfo.InvariantCulture,
-            $"{ProductNameIdentifier.ProductNameInApp} {date.year:0000}-{date.month:00}-{date.day:00} {date.hour:00}.{date.minute:00}");
+            $"{ProductNameIdentifier.ProductNameInApp} {date.Year:0000}-{date.Month:00}-{date.Day:00} {date.Hour:00}.{date.Minute:00}");
     }
 
     private static string Text(IPanelState? state, string suffix) =>

@@ -49,8 +49,8 @@ internal static class InterfaceRoot
         var shutter = root.AddFilling<ARShutter>("Shutter", it =>
         {
             it.SceneObject.LocalPosition = new(0, 0, BackdropZ);
-            it.sprite = AddPicture(it.SceneObject, "sky", "Materials/Interface/shutter");
-            (it.sprite.uv_width, it.sprite.uv_height) = (1, 1);
+            it.Sprite = AddPicture(it.SceneObject, "sky", "Materials/Interface/shutter");
+            (it.Sprite.UvWidth, it.Sprite.UvHeight) = (1, 1);
         });
         InterfaceScript.Equip(root, it =>
         {
@@ -78,7 +78,7 @@ internal static class InterfaceRoot
         backdrop.Ground = backdrop.SceneObject.AddFilling<Sprite>("ground", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "BackgroundColor";
+            ground.ColorTag = "BackgroundColor";
         });
         backdrop.Picture = AddPicture(backdrop.SceneObject, "picture", "Materials/Interface/picture");
         backdrop.Curtain = AddPicture(backdrop.SceneObject, "curtain", "Materials/Interface/picture");
@@ -100,7 +100,7 @@ internal static class InterfaceRoot
 
     private static Sprite AddPicture(SceneObject parent, string name, string material)
     {
-        var picture = parent.AddFilling<Sprite>(name, sprite => (sprite.material, sprite.uv_size) = (Resources.Load<Material>(material), new(1, 1)));
+        var picture = parent.AddFilling<Sprite>(name, sprite => (sprite.Material, sprite.UvSize) = (Resources.Load<Material>(material), new(1, 1)));
         picture.SceneObject.Active = false;
         return picture;
     }

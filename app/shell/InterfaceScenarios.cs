@@ -144,7 +144,7 @@ public sealed partial class InterfaceScenarios : Component
         var scenario = new ShowHideInterfaceScenario(isShow)
         {
             FloatingButtonControl = MainScreenControls.FloatingButton,
-            FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar.alpha != 0 ? TargetAlpha(_navigation!.MainScreenState) : 0,
+            FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar.Alpha != 0 ? TargetAlpha(_navigation!.MainScreenState) : 0,
         };
         scenario.Updated += (strip, progress) =>
         {
@@ -281,7 +281,7 @@ public sealed partial class InterfaceScenarios : Component
         (scenario.FloatingButtonTargetAlpha, scenario.FloatingButtonInnerAnimation) = (TargetAlpha(state), Face(state));
 
         // One that isn't seen yet comes with the right face.
-        if (MainScreenControls.FloatingButton.alpha == 0 && MainScreenControls.FloatingButtonState(state) is { } face)
+        if (MainScreenControls.FloatingButton.Alpha == 0 && MainScreenControls.FloatingButtonState(state) is { } face)
             MainScreenControls.FloatingButton.SetStateImmediately(face);
         return scenario;
     }

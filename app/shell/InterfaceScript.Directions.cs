@@ -33,7 +33,7 @@ public sealed partial class InterfaceScript
         if (_visibleTonightDirection is not { } picker)
             return;
         _isDirectionBeingSelected = true;
-        MainScreenControls.alpha = 0;
+        MainScreenControls.Alpha = 0;
         picker.SetActive(true);
 
         // Through the eyepiece in which the sky just stood, a side of it is a strip.
@@ -57,7 +57,7 @@ public sealed partial class InterfaceScript
         if (!_isDirectionBeingSelected)
             return;
         _isDirectionBeingSelected = false;
-        MainScreenControls.alpha = 1;
+        MainScreenControls.Alpha = 1;
         _visibleTonightDirection?.SetActive(false);
         _selection?.SelectedObject = _lastSelectedObject;
         _lastSelectedObject = null;

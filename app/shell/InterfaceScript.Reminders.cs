@@ -10,7 +10,7 @@ public sealed partial class InterfaceScript
     {
         if (LocationManager.Instance is not { IsLocationServiceAllowed: false } manager
             || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } passes
-            || passes.TemplateNotifications.FindAll(static its => its.Location?.type == Location.Type.GPS) is not { Count: > 0 } lost)
+            || passes.TemplateNotifications.FindAll(static its => its.Location?.Kind == Location.Type.GPS) is not { Count: > 0 } lost)
             return;
         ServiceInitializer.Instance<IReminderAlertController>()?.DeleteAutoRemindersWithGpsLocation(isWanted =>
         {

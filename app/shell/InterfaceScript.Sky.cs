@@ -23,7 +23,7 @@ public sealed partial class InterfaceScript
     private Vector2 _begin;
 
     /// <summary>A twentieth of an inch.</summary>
-    public override float ClickLimit => Device.dpi > 0 ? Device.dpi / 20 : DefaultClickPoints * PixelScale;
+    public override float ClickLimit => Device.Dpi > 0 ? Device.Dpi / 20 : DefaultClickPoints * PixelScale;
 
     private static ITouchController? Viewer => SkyCoreBase.Viewer as ITouchController;
 

@@ -22,12 +22,12 @@ public sealed partial class InterfaceScript
         // A list within another one moves with it.
         var panel = above;
         while (panel is not (null or INavigationPanel or ListControl))
-            panel = panel.parent;
+            panel = panel.Parent;
         if (panel is not INavigationPanel shown || !HasButton(shown))
             return 0;
         if (!Device.IsPortrait)
         {
-            var (middle, half, scale) = (above.position.X - panel.position.X, above.size.X / 2, list.PixelScale);
+            var (middle, half, scale) = (above.PixelPosition.X - panel.PixelPosition.X, above.PixelSize.X / 2, list.PixelScale);
             var isBeside = MainScreenControls.IsLeft
                 ? middle - half + (list.BorderMin.X * scale) > -Tolerance
                 : middle + half - (list.BorderMax.X * scale) < Tolerance;
@@ -35,7 +35,7 @@ public sealed partial class InterfaceScript
                 return 0;
         }
 
-        var below = (above.position.Y - panel.position.Y + ((panel.size.Y - above.size.Y) / 2)) / list.PixelScale;
+        var below = (above.PixelPosition.Y - panel.PixelPosition.Y + ((panel.PixelSize.Y - above.PixelSize.Y) / 2)) / list.PixelScale;
         return Math.Max(0, ButtonStrip - below - list.BorderMin.Y);
     }
 

@@ -17,13 +17,13 @@ public class InfoFigureDataControl : Control
     private bool _needLayout;
 
     // From the template. Points above the first row and below the last.
-    public float minInset { get; set; }
-    public float maxInset { get; set; }
-    public Template infoFigureItemTemplate { get; set; } = null!;
-    public Template backgroundTemplate { get; set; } = null!;
-    public Template topBackgoundTemplate { get; set; } = null!;
-    public Template bottomBackgroundTemplate { get; set; } = null!;
-    public Template oneItemBackgroundTemplate { get; set; } = null!;
+    public float MinInset { get; set; }
+    public float MaxInset { get; set; }
+    public Template InfoFigureItemTemplate { get; set; } = null!;
+    public Template BackgroundTemplate { get; set; } = null!;
+    public Template TopBackgoundTemplate { get; set; } = null!;
+    public Template BottomBackgroundTemplate { get; set; } = null!;
+    public Template OneItemBackgroundTemplate { get; set; } = null!;
 
     /// <summary>One object: long values may take several lines.</summary>
     public void Init(InfoFigureData data)
@@ -94,7 +94,7 @@ public class InfoFigureDataControl : Control
         _figures = new InfoFigureItem[length];
         for (var i = 0; i < length; i++)
         {
-            _figures[i] = infoFigureItemTemplate.Create(SceneObject).Get<InfoFigureItem>()!;
+            _figures[i] = InfoFigureItemTemplate.Create(SceneObject).Get<InfoFigureItem>()!;
             AddBackground(_figures[i], i);
             _figures[i].SceneObject.SetLayer(SceneObject.Layer);
             UIUtils.ChangeStyleRecursively(_figures[i].SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
@@ -112,22 +112,22 @@ public class InfoFigureDataControl : Control
     /// <summary>Lays the rows out below each other and says how much room they take.</summary>
     public float GetHeight(float parentWidth)
     {
-        var offset = minInset;
+        var offset = MinInset;
         foreach (var row in _figures)
         {
             row.BorderMax = row.BorderMax with { Y = offset };
             offset += row.GetHeight(parentWidth - BorderMin.X - BorderMax.X);
         }
-        DesignSize = DesignSize with { Y = offset + maxInset };
+        DesignSize = DesignSize with { Y = offset + MaxInset };
         return DesignSize.Y;
     }
 
     public override void OnLayout()
     {
-        if (!_hasColumns || (!_needLayout && (size - _prevSize).LengthSquared() < 1e-10f))
+        if (!_hasColumns || (!_needLayout && (PixelSize - _prevSize).LengthSquared() < 1e-10f))
             return;
-        (_needLayout, _prevSize) = (false, size);
-        var (font, shift) = (float.MaxValue, size.X / PixelScale);
+        (_needLayout, _prevSize) = (false, PixelSize);
+        var (font, shift) = (float.MaxValue, PixelSize.X / PixelScale);
         foreach (var row in _figures)
         {
             row.SetColumnWidth();
@@ -151,18 +151,18 @@ public class InfoFigureDataControl : Control
         var (isFirst, isLast) = (index == 0, index == _figures.Length - 1);
         var template = (isFirst, isLast) switch
         {
-            (true, true) => oneItemBackgroundTemplate,
-            (true, _) => topBackgoundTemplate,
-            (_, true) => bottomBackgroundTemplate,
-            _ => backgroundTemplate
+            (true, true) => OneItemBackgroundTemplate,
+            (true, _) => TopBackgoundTemplate,
+            (_, true) => BottomBackgroundTemplate,
+            _ => BackgroundTemplate
         };
         if (template.Create(row.SceneObject).Get<Colored>() is not { } ground)
             return;
 
         // Drawn before the texts.
         ground.SceneObject.Index = 0;
-        ground.colorTag = index % 2 == 0 ? Bright : Dark;
-        ground.BorderMax = ground.BorderMax with { Y = isFirst ? -minInset : 0 };
-        ground.BorderMin = ground.BorderMin with { Y = isLast ? -maxInset : 0 };
+        ground.ColorTag = index % 2 == 0 ? Bright : Dark;
+        ground.BorderMax = ground.BorderMax with { Y = isFirst ? -MinInset : 0 };
+        ground.BorderMin = ground.BorderMin with { Y = isLast ? -MaxInset : 0 };
     }
 }

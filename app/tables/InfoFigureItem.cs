@@ -12,19 +12,19 @@ public class InfoFigureItem : Control
     private float _firstColumnWidth;
 
     // From the template.
-    public SpriteText keyText { get; set; } = null!;
+    public SpriteText KeyText { get; set; } = null!;
 
     /// <summary>Each holds a text.</summary>
-    public Template headerValueTextTemplate { get; set; } = null!;
-    public Template valueTextTemplate { get; set; } = null!;
+    public Template HeaderValueTextTemplate { get; set; } = null!;
+    public Template ValueTextTemplate { get; set; } = null!;
 
     /// <summary>Before each column of values.</summary>
-    public int indent { get; set; }
+    public int Indent { get; set; }
 
     /// <summary>That of the name in one line, unless a wider one was set.</summary>
     public float FirstColumnWidth
     {
-        get => _firstColumnWidth != 0 ? _firstColumnWidth : _firstColumnWidth = keyText.GetTextSizeSimple(keyText.Text).X;
+        get => _firstColumnWidth != 0 ? _firstColumnWidth : _firstColumnWidth = KeyText.GetTextSizeSimple(KeyText.Text).X;
         set => _firstColumnWidth = value;
     }
 
@@ -57,24 +57,24 @@ public class InfoFigureItem : Control
     {
         get
         {
-            var height = TextHeight(keyText);
+            var height = TextHeight(KeyText);
             foreach (var text in _valueTexts)
                 height = Math.Max(height, TextHeight(text));
             return height;
         }
     }
 
-    private float ParentWidth => parent is { } table ? table.size.X / table.PixelScale : 0;
+    private float ParentWidth => Parent is { } table ? table.PixelSize.X / table.PixelScale : 0;
 
     public void SetTexts(string key, bool isHeaders, params ReadOnlySpan<string> values)
     {
-        (keyText.Text, _firstColumnWidth) = (key, 0);
+        (KeyText.Text, _firstColumnWidth) = (key, 0);
         UpdateValues(isHeaders, values);
     }
 
     public void UpdateValues(bool isHeaders, params ReadOnlySpan<string> values)
     {
-        var template = isHeaders ? headerValueTextTemplate : valueTextTemplate;
+        var template = isHeaders ? HeaderValueTextTemplate : ValueTextTemplate;
         if (_valueTexts.Length != values.Length || _valueTemplate != template)
         {
             foreach (var text in _valueTexts)
@@ -94,13 +94,13 @@ public class InfoFigureItem : Control
     public void SetMultiline(bool on)
     {
         foreach (var text in _valueTexts)
-            text.multiline = on;
+            text.Multiline = on;
     }
 
     /// <summary>What is left of a table's width for each column of values.</summary>
     public int ColumnWidth(float parentWidth) => _valueTexts.Length == 0
         ? 0
-        : (int)(parentWidth - NameWidth(parentWidth) - (indent * (_valueTexts.Length + 1)) - keyText.BorderMin.X) / _valueTexts.Length;
+        : (int)(parentWidth - NameWidth(parentWidth) - (Indent * (_valueTexts.Length + 1)) - KeyText.BorderMin.X) / _valueTexts.Length;
 
     public void SetColumnWidth()
     {
@@ -108,7 +108,7 @@ public class InfoFigureItem : Control
         var width = ColumnWidth(ParentWidth) & ~1;
         foreach (var text in _valueTexts)
         {
-            (text.Anchor, text.horizontalAlignment) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], HorizontalAlignment.Left);
+            (text.Anchor, text.HorizontalAlignment) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], HorizontalAlignment.Left);
             text.DesignSize = text.DesignSize with { X = width };
             text.SetExpectedWidth(width);
         }
@@ -119,7 +119,7 @@ public class InfoFigureItem : Control
 
     public float GetHeight(float parentWidth)
     {
-        keyText.SetExpectedWidth(_valueTexts is [var value] ? NameWidth(parentWidth, value) : MathF.Ceiling(NameWidth(parentWidth)));
+        KeyText.SetExpectedWidth(_valueTexts is [var value] ? NameWidth(parentWidth, value) : MathF.Ceiling(NameWidth(parentWidth)));
         foreach (var text in _valueTexts)
             text.SetExpectedWidth(_valueTexts.Length == 1 ? (parentWidth * 0.5f) - text.BorderMin.X - text.BorderMax.X : ColumnWidth(parentWidth));
         DesignSize = DesignSize with { Y = Height };
@@ -129,10 +129,10 @@ public class InfoFigureItem : Control
     /// <summary>Half of the row, and of the other half what the value leaves.</summary>
     private float NameWidth(float parentWidth, SpriteText value)
     {
-        var half = (parentWidth * 0.5f) - keyText.BorderMin.X;
+        var half = (parentWidth * 0.5f) - KeyText.BorderMin.X;
         return FirstColumnWidth <= half
             ? half
-            : Math.Max(half, (2 * half) - (2 * indent) - value.GetTextWidth(value.Text));
+            : Math.Max(half, (2 * half) - (2 * Indent) - value.GetTextWidth(value.Text));
     }
 
     private float NameWidth(float parentWidth) =>
@@ -144,7 +144,7 @@ public class InfoFigureItem : Control
         for (var i = 0; i < _valueTexts.Length; i++)
             _valueTexts[i].BorderMin = _valueTexts[i]
                 .BorderMin with
-            { X = Left(keyText.BorderMin.X + name + (i * width) + (indent * (i + 1)) + shift) };
+            { X = Left(KeyText.BorderMin.X + name + (i * width) + (Indent * (i + 1)) + shift) };
     }
 
     /// <summary>Stands on an odd half, so that texts of even widths have sharp edges.</summary>

@@ -11,10 +11,10 @@ internal static class TableTemplates
     private static void InfoFigureDataControl(SceneObject root) => root.Add<InfoFigureDataControl>(table =>
     {
         table.Anchor = [BOTH_SIDE, MAX_SIDE];
-        table.infoFigureItemTemplate = Load("FigureRow");
+        table.InfoFigureItemTemplate = Load("FigureRow");
 
         // All corners are round: what isn't filled shows none.
-        table.backgroundTemplate = table.topBackgoundTemplate = table.bottomBackgroundTemplate = table.oneItemBackgroundTemplate = Load("FigureGround");
+        table.BackgroundTemplate = table.TopBackgoundTemplate = table.BottomBackgroundTemplate = table.OneItemBackgroundTemplate = Load("FigureGround");
     });
 
     [Resource("Templates/Rows/FigureRow")]
@@ -23,8 +23,8 @@ internal static class TableTemplates
         var key = AddText(root, "key", "SecondaryTextColor", MIN_SIDE);
         root.Add<InfoFigureItem>(row =>
         {
-            (row.Anchor, row.keyText, row.indent) = ([BOTH_SIDE, MAX_SIDE], key, (int)Side);
-            (row.valueTextTemplate, row.headerValueTextTemplate) = (Load("FigureValue"), Load("FigureHeader"));
+            (row.Anchor, row.KeyText, row.Indent) = ([BOTH_SIDE, MAX_SIDE], key, (int)Side);
+            (row.ValueTextTemplate, row.HeaderValueTextTemplate) = (Load("FigureValue"), Load("FigureHeader"));
         });
     }
 
@@ -41,21 +41,21 @@ internal static class TableTemplates
     private static void FigureHeader(SceneObject root) => root.Add<SpriteText>(text =>
     {
         SetText(text, "TextColor", MIN_SIDE, HorizontalAlignment.Left);
-        text.font = InterfaceFonts.Bold;
+        text.Font = InterfaceFonts.Bold;
     });
 
     [Resource("Templates/Rows/FigureGround")]
     private static void FigureGround(SceneObject root) => root.Add<Sprite9>(ground =>
     {
         ground.ShowShape("round-8");
-        (ground.Anchor, ground.roundPixel) = ([BOTH_SIDE, BOTH_SIDE], true);
+        (ground.Anchor, ground.RoundPixel) = ([BOTH_SIDE, BOTH_SIDE], true);
     });
 
     [Resource("Templates/Rows/TagList")]
     private static void TagList(SceneObject root) => root.Add<TagList>(tags =>
     {
-        (tags.Anchor, tags.xSpace, tags.ySpace, tags.maxTagWidth) = ([BOTH_SIDE, MAX_SIDE], 8, 8, 0);
-        (tags.tagItemTemplate, tags.moreItemTemplate) = (Load("Tag"), Load("MoreTag"));
+        (tags.Anchor, tags.XSpace, tags.YSpace, tags.MaxTagWidth) = ([BOTH_SIDE, MAX_SIDE], 8, 8, 0);
+        (tags.TagItemTemplate, tags.MoreItemTemplate) = (Load("Tag"), Load("MoreTag"));
     });
 
     [Resource("Templates/Rows/Tag")]
@@ -69,7 +69,7 @@ internal static class TableTemplates
         foreach (var (look, color) in new[] { ("normal", "ButtonColor"), ("pressed", "ButtonPressedColor") })
             root.AddShape(look, "round-16", color);
         var text = root.AddText("Text", "", textColor, before: it =>
-            (it.BorderMin, it.BorderMax, it.horizontalAlignment) = (new(14, 0), new(14, 0), HorizontalAlignment.Center));
+            (it.BorderMin, it.BorderMax, it.HorizontalAlignment) = (new(14, 0), new(14, 0), HorizontalAlignment.Center));
         text.SceneObject.LocalPosition = new(0, 0, -1);
         root.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, 32), true));
     }
@@ -80,9 +80,9 @@ internal static class TableTemplates
     // As high as its lines, wrapped at the width that the row gives it.
     private static void SetText(SpriteText text, string color, AnchorRule side, HorizontalAlignment alignment)
     {
-        (text.font, text.colorTag, text.characterSizeTag, text.horizontalAlignment) = (InterfaceFonts.Regular, color, "TextSize", alignment);
+        (text.Font, text.ColorTag, text.CharacterSizeTag, text.HorizontalAlignment) = (InterfaceFonts.Regular, color, "TextSize", alignment);
         (text.Anchor, text.BorderMin, text.BorderMax) = ([side, MAX_SIDE], new(Side, Above), new(Side, Above));
-        (text.multiline, text.HasVerticalLimit, text.MinCharacterSize) = (true, false, 0);
+        (text.Multiline, text.HasVerticalLimit, text.MinCharacterSize) = (true, false, 0);
     }
 
     private static Template Load(string name) => Resources.Load<Template>("Templates/Rows/" + name)!;

@@ -51,23 +51,23 @@ public partial class CalendarSpinner
         public string Text => field ??= new DateText(Date, _amPm).Text(_mode);
 
         public bool Equals(CaptionText? other) =>
-            other != null && Date == other.Date && _amPm == other._amPm && _mode == other._mode && Equals(Date.timeZone, other.Date.timeZone);
+            other != null && Date == other.Date && _amPm == other._amPm && _mode == other._mode && Equals(Date.TimeZone, other.Date.TimeZone);
         public override bool Equals(object? obj) => Equals(obj as CaptionText);
 
         // All of them begin with a full second.
-        public override int GetHashCode() => HashCode.Combine(_mode, _amPm, Math.Round(Date.jd * SecondsPerDay));
+        public override int GetHashCode() => HashCode.Combine(_mode, _amPm, Math.Round(Date.Jd * SecondsPerDay));
 
         private static AstroDate GetDateInfo(AstroDate center, TimePickMode mode, int index)
         {
             // At the very moment in which the clocks change, people read the new hour.
-            var (zone, hand) = (center.timeZone, center.AddSeconds(0.001));
+            var (zone, hand) = (center.TimeZone, center.AddSeconds(0.001));
             switch (mode)
             {
                 case TimePickMode.Year:
-                    return new(center.year + index, 1, 1, zone);
+                    return new(center.Year + index, 1, 1, zone);
                 case TimePickMode.Month:
                     var month = center.AddMonths(index);
-                    return new(month.year, month.month, 1, zone);
+                    return new(month.Year, month.Month, 1, zone);
                 case TimePickMode.Day:
                     return center.AddDays(index).Date;
                 case TimePickMode.Hour:

@@ -33,18 +33,18 @@ public partial class CalendarSpinner : Control
     public event DateClickedEventHandler? DateClicked;
 
     /// <summary>A <see cref="SpinnerCaption"/>.</summary>
-    public Template? itemTemplate { get; set; }
+    public Template? ItemTemplate { get; set; }
 
     /// <summary>Only measures widths.</summary>
-    public Template? textTemplate { get; set; }
-    public SpriteMask? spriteMask { get; set; }
+    public Template? TextTemplate { get; set; }
+    public SpriteMask? SpriteMask { get; set; }
 
     /// <summary>Points, as the next one.</summary>
-    public int minCaptionWidth { get; set; }
-    public int maxCaptionWidth { get; set; }
+    public int MinCaptionWidth { get; set; }
+    public int MaxCaptionWidth { get; set; }
 
     /// <summary>Key of the style sheet for the size of the words.</summary>
-    public string fontSizeTag { get; set; } = "CaptionSize";
+    public string FontSizeTag { get; set; } = "CaptionSize";
 
     /// <summary>Place of the scale's middle, in units from the beginning of the first one. Before <see cref="Init"/> it is ignored.</summary>
     public float Position
@@ -58,11 +58,11 @@ public partial class CalendarSpinner : Control
                 return;
             _resetContent = true;
             if (IsRunning)
-                Layout(parent);
+                Layout(Parent);
         }
     }
 
-    private float NormalFontSize => Styles.Instance.FontSizeByKey(fontSizeTag);
+    private float NormalFontSize => Styles.Instance.FontSizeByKey(FontSizeTag);
 
     /// <param name="centerDate">Lies in the unit from which positions count.</param>
     /// <param name="segmentWidth">Points for one unit.</param>
@@ -146,7 +146,7 @@ public partial class CalendarSpinner : Control
                     _objectsCache.Push(twin);
                 }
 
-                caption.Init(text.Text, minCaptionWidth, _finalMaxCaptionWidth, _ => DateClicked?.Invoke(text.Date));
+                caption.Init(text.Text, MinCaptionWidth, _finalMaxCaptionWidth, _ => DateClicked?.Invoke(text.Date));
                 caption.Index = index;
                 _captionObjects[text] = caption;
             }
@@ -154,7 +154,7 @@ public partial class CalendarSpinner : Control
         while (_objectsCache.Count > CacheCount)
         {
             var caption = _objectsCache.Pop();
-            spriteMask?.Remove(caption.TextTransform);
+            SpriteMask?.Remove(caption.TextTransform);
             caption.SceneObject.Destroy();
         }
 
@@ -171,10 +171,10 @@ public partial class CalendarSpinner : Control
             return cached;
         }
 
-        if (itemTemplate?.Create(SceneObject).Get<SpinnerCaption>() is not { } made)
+        if (ItemTemplate?.Create(SceneObject).Get<SpinnerCaption>() is not { } made)
             return null;
         UIUtils.ChangeStyleRecursively(made.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        spriteMask?.Add(made.TextTransform);
+        SpriteMask?.Add(made.TextTransform);
         return made;
     }
 
@@ -182,18 +182,18 @@ public partial class CalendarSpinner : Control
     private static void SetColor(SpinnerCaption caption, bool isNearest)
     {
         var tag = isNearest ? "TextColor" : "SecondaryTextColor";
-        if (caption.spriteText.colorTag == tag)
+        if (caption.SpriteText.ColorTag == tag)
             return;
-        caption.spriteText.colorTag = tag;
-        caption.spriteText.ColorizeByTag(Styles.Instance.ColorByKey);
+        caption.SpriteText.ColorTag = tag;
+        caption.SpriteText.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
     /// <summary>Years before Christ are the widest words: where they don't fit, the years in view are written smaller with them.</summary>
     private void Measure()
     {
         _measuredFor = NormalFontSize;
-        (_reducedFontSize, _finalMaxCaptionWidth, _needReduceFont) = (_measuredFor, maxCaptionWidth, false);
-        if (textTemplate?.Create(SceneObject) is not { } made)
+        (_reducedFontSize, _finalMaxCaptionWidth, _needReduceFont) = (_measuredFor, MaxCaptionWidth, false);
+        if (TextTemplate?.Create(SceneObject) is not { } made)
             return;
         UIUtils.ChangeStyleRecursively(made, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         if (made.Get<SpriteText>() is { } text)
@@ -201,10 +201,10 @@ public partial class CalendarSpinner : Control
             var (ad, bc) = (DateText.DefaultAdYear, DateText.DefaultBcYear);
             var widest = Width(ad, _measuredFor) > Width(bc, _measuredFor) ? ad : bc;
             var width = Width(widest, _measuredFor);
-            if (_measuredFor >= 1 && width > maxCaptionWidth)
+            if (_measuredFor >= 1 && width > MaxCaptionWidth)
             {
                 _needReduceFont = true;
-                for (var size = _measuredFor; size >= 1 && width > maxCaptionWidth;)
+                for (var size = _measuredFor; size >= 1 && width > MaxCaptionWidth;)
                 {
                     width = Width(widest, size);
                     _reducedFontSize = --size;

@@ -24,19 +24,19 @@ public readonly struct DateText(AstroDate date, bool amPm) : IEquatable<DateText
     public static string DefaultDay => DateTimeFormatter.FormatDayInDate(22);
 
     /// <summary>Its year needs more room than four digits.</summary>
-    public bool HasEra => _date.year < 100;
+    public bool HasEra => _date.Year < 100;
 
-    public string Year => DateTimeFormatter.FormatYearInDate(_date.year);
-    public string Month => DateTimeFormatter.FormatMonthInDate(_date.month);
-    public string Day => DateTimeFormatter.FormatDayInDate(_date.day);
+    public string Year => DateTimeFormatter.FormatYearInDate(_date.Year);
+    public string Month => DateTimeFormatter.FormatMonthInDate(_date.Month);
+    public string Day => DateTimeFormatter.FormatDayInDate(_date.Day);
     public string Hour => TwoDigits(_amPm ? ((HourOfDay + 11) % 12) + 1 : HourOfDay);
-    public string Minute => TwoDigits(((_date.minute % 60) + 60) % 60);
-    public string Second => TwoDigits(_date.seconds);
+    public string Minute => TwoDigits(((_date.Minute % 60) + 60) % 60);
+    public string Second => TwoDigits(_date.Seconds);
 
     /// <summary>None with a clock of 24 hours.</summary>
     public string? AmPmText => !_amPm ? null : HourOfDay > 11 ? PMstring : AMstring;
 
-    private int HourOfDay => ((_date.hour % 24) + 24) % 24;
+    private int HourOfDay => ((_date.Hour % 24) + 24) % 24;
 
     public string Text(TimePickMode mode) => mode switch
     {
@@ -53,6 +53,6 @@ public readonly struct DateText(AstroDate date, bool amPm) : IEquatable<DateText
     public override bool Equals(object? obj) => obj is DateText other && Equals(other);
     public override int GetHashCode() => HashCode.Combine(_amPm, Fields(_date));
 
-    private static (int, int, int, int, int, int) Fields(AstroDate date) => (date.year, date.month, date.day, date.hour, date.minute, date.seconds);
+    private static (int, int, int, int, int, int) Fields(AstroDate date) => (date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Seconds);
     private static string TwoDigits(int value) => value.ToString("00", CultureInfo.InvariantCulture);
 }

@@ -5,15 +5,15 @@ public class DynamicTimeTab : CheckBox
 {
     private float _tabAlpha = 1;
 
-    public SpriteText textOn { get; set; } = null!;
-    public SpriteText textOff { get; set; } = null!;
+    public SpriteText TextOn { get; set; } = null!;
+    public SpriteText TextOff { get; set; } = null!;
 
     /// <summary>Of the small view.</summary>
-    public SpriteText textStatic { get; set; } = null!;
-    public Control? container { get; set; }
+    public SpriteText TextStatic { get; set; } = null!;
+    public Control? Container { get; set; }
 
     /// <summary>Stands behind the chosen field.</summary>
-    public Control substrate { get; set; } = null!;
+    public Control Substrate { get; set; } = null!;
 
     /// <summary>As wide as the field gets.</summary>
     public string DefaultText { get; set; } = "";
@@ -24,21 +24,21 @@ public class DynamicTimeTab : CheckBox
         set
         {
             _tabAlpha = value;
-            if (on != null)
-                on.alpha = value;
-            if (off != null)
-                off.alpha = value;
-            textStatic.alpha = 1 - value;
+            if (OnSign != null)
+                OnSign.Alpha = value;
+            if (OffSign != null)
+                OffSign.Alpha = value;
+            TextStatic.Alpha = 1 - value;
             ShowLooks();
         }
     }
 
     public string Text
     {
-        get => textOff.Text;
+        get => TextOff.Text;
         set
         {
-            textOn.Text = textOff.Text = textStatic.Text = value;
+            TextOn.Text = TextOff.Text = TextStatic.Text = value;
             FitSubstrate();
         }
     }
@@ -56,16 +56,16 @@ public class DynamicTimeTab : CheckBox
 
     public string CharacterSizeTag
     {
-        set => textOn.characterSizeTag = textOff.characterSizeTag = value;
+        set => TextOn.CharacterSizeTag = TextOff.CharacterSizeTag = value;
     }
 
-    public float GetTextWidth(string str) => EvenSize(textOn.GetTextSizeSimple(str).X);
-    public float GetTextWidthForCharacterSize(string str, float size) => EvenSize(textOn.GetTextWidthForCharacterSize(str, size));
+    public float GetTextWidth(string str) => EvenSize(TextOn.GetTextSizeSimple(str).X);
+    public float GetTextWidthForCharacterSize(string str, float size) => EvenSize(TextOn.GetTextWidthForCharacterSize(str, size));
 
     public void CalculateDesignSize(float fontSize)
     {
         var width = GetTextWidthForCharacterSize(DefaultText, fontSize);
-        foreach (var part in (ReadOnlySpan<Control?>)[container, on, off])
+        foreach (var part in (ReadOnlySpan<Control?>)[Container, OnSign, OffSign])
             if (part != null)
                 part.DesignSize = part.DesignSize with { X = width };
         DesignSize = DesignSize with { X = width - Math.Min(2 * SubstrateBorder, 0) };
@@ -88,16 +88,16 @@ public class DynamicTimeTab : CheckBox
 
     private void ShowLooks()
     {
-        on?.SetActive(On && _tabAlpha != 0);
-        off?.SetActive(!On && _tabAlpha != 0);
-        textStatic?.SetActive(_tabAlpha != 1);
+        OnSign?.SetActive(On && _tabAlpha != 0);
+        OffSign?.SetActive(!On && _tabAlpha != 0);
+        TextStatic?.SetActive(_tabAlpha != 1);
     }
 
     /// <summary>Years stand at the right of their room, which is wide enough for those before Christ.</summary>
     private void FitSubstrate()
     {
-        var free = textOn.horizontalAlignment == HorizontalAlignment.Right ? Math.Max(0, (on?.DesignSize.X ?? 0) - GetTextWidth(textOn.Text)) : 0;
-        (substrate.BorderMin, substrate.BorderMax) =
-            (substrate.BorderMin with { X = SubstrateBorder + free }, substrate.BorderMax with { X = SubstrateBorder });
+        var free = TextOn.HorizontalAlignment == HorizontalAlignment.Right ? Math.Max(0, (OnSign?.DesignSize.X ?? 0) - GetTextWidth(TextOn.Text)) : 0;
+        (Substrate.BorderMin, Substrate.BorderMax) =
+            (Substrate.BorderMin with { X = SubstrateBorder + free }, Substrate.BorderMax with { X = SubstrateBorder });
     }
 }

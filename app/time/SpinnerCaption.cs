@@ -7,29 +7,29 @@ public class SpinnerCaption : Control
     private float _maxWidth;
     private bool _needLayout;
 
-    public SpriteText spriteText { get; set; } = null!;
-    public Button button { get; set; } = null!;
+    public SpriteText SpriteText { get; set; } = null!;
+    public Button Button { get; set; } = null!;
 
     /// <summary>How much wider than the text the button is, in points.</summary>
-    public float buttonOffset { get; set; }
+    public float ButtonOffset { get; set; }
     public int Index { get; set; }
-    public float Width => spriteText.DesignSize.X;
-    public SceneObject TextTransform => spriteText.SceneObject;
+    public float Width => SpriteText.DesignSize.X;
+    public SceneObject TextTransform => SpriteText.SceneObject;
 
     public float BaseCharacterSize
     {
-        get => spriteText.BaseCharacterSize;
+        get => SpriteText.BaseCharacterSize;
         set
         {
-            if (value == spriteText.BaseCharacterSize)
+            if (value == SpriteText.BaseCharacterSize)
                 return;
-            (spriteText.BaseCharacterSize, _needLayout) = (value, true);
+            (SpriteText.BaseCharacterSize, _needLayout) = (value, true);
         }
     }
 
     public void Init(string text, float minWidth, float maxWidth, Action<Button> onClick)
     {
-        (button.OnButtonClick, spriteText.Text) = (onClick, text);
+        (Button.OnButtonClick, SpriteText.Text) = (onClick, text);
         (_minWidth, _maxWidth, _needLayout) = (minWidth, maxWidth, true);
     }
 
@@ -39,7 +39,7 @@ public class SpinnerCaption : Control
         if (!_needLayout)
             return;
         _needLayout = false;
-        var width = spriteText.GetTextWidthForCharacterSize(spriteText.Text, spriteText.BaseCharacterSize) + buttonOffset;
-        button.DesignSize = button.DesignSize with { X = Math.Clamp(width, _minWidth, Math.Max(_minWidth, _maxWidth)) };
+        var width = SpriteText.GetTextWidthForCharacterSize(SpriteText.Text, SpriteText.BaseCharacterSize) + ButtonOffset;
+        Button.DesignSize = Button.DesignSize with { X = Math.Clamp(width, _minWidth, Math.Max(_minWidth, _maxWidth)) };
     }
 }

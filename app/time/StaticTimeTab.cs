@@ -6,15 +6,15 @@ public class StaticTimeTab : Control
     private string? _defaultText;
 
     /// <summary>Of the small view.</summary>
-    public SpriteText on { get; set; } = null!;
+    public SpriteText On { get; set; } = null!;
 
     /// <summary>Of the full view.</summary>
-    public SpriteText off { get; set; } = null!;
+    public SpriteText Off { get; set; } = null!;
 
     /// <summary>As wide as the text gets; without it, the text it begins with.</summary>
     public string DefaultText
     {
-        get => _defaultText ?? on.Text;
+        get => _defaultText ?? On.Text;
         set => _defaultText = value;
     }
 
@@ -25,25 +25,25 @@ public class StaticTimeTab : Control
     {
         set
         {
-            (on.alpha, off.alpha) = (1 - value, value);
-            on.SetActive(value != 1);
-            off.SetActive(value != 0);
+            (On.Alpha, Off.Alpha) = (1 - value, value);
+            On.SetActive(value != 1);
+            Off.SetActive(value != 0);
         }
     }
 
     public string Text
     {
-        get => on.Text;
-        set => on.Text = off.Text = value;
+        get => On.Text;
+        set => On.Text = Off.Text = value;
     }
 
     public string CharacterSizeTag
     {
-        set => off.characterSizeTag = value;
+        set => Off.CharacterSizeTag = value;
     }
 
-    public float GetTextWidth(string str) => EvenSize(off.GetTextSizeSimple(str).X);
-    public float GetTextWidthForCharacterSize(string str, float size) => EvenSize(off.GetTextWidthForCharacterSize(str, size));
+    public float GetTextWidth(string str) => EvenSize(Off.GetTextSizeSimple(str).X);
+    public float GetTextWidthForCharacterSize(string str, float size) => EvenSize(Off.GetTextWidthForCharacterSize(str, size));
 
     public void CalculateDesignSize(float fontSize) =>
         DesignSize = DesignSize with { X = GetTextWidthForCharacterSize(DefaultText, fontSize) - Math.Min(2 * Offset, 0) };

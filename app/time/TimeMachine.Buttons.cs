@@ -12,19 +12,19 @@ public partial class TimeMachine
         Log(button.SceneObject.Name);
         if (_timeProvider is not { } clock)
             return;
-        if (button == upReset)
+        if (button == UpReset)
         {
             clock.Now = true;
             ReloadView();
             return;
         }
 
-        timeSpinner.Stop();
-        if (button == datePick)
+        TimeSpinner.Stop();
+        if (button == DatePick)
             OpenSetDateTimeAlert(clock);
-        else if (button == upBell && upBell.Enabled)
+        else if (button == UpBell && UpBell.Enabled)
             NotificationSet?.Invoke(clock.Jd);
-        else if (button == upBell)
+        else if (button == UpBell)
             NotificationDisabled?.Invoke();
     }
 
@@ -50,9 +50,9 @@ public partial class TimeMachine
     private void OnDateClicked(AstroDate date)
     {
         // The touch that ends on the word doesn't turn the scale as well.
-        timeSpinner.IgnoreSlide = true;
+        TimeSpinner.IgnoreSlide = true;
         if (_timeProvider != null)
-            _timeProvider.Jd = date.jd;
+            _timeProvider.Jd = date.Jd;
     }
 
     /// <summary>Each is a unit of the scale; down leads into the future.</summary>
@@ -61,19 +61,19 @@ public partial class TimeMachine
         if (_timeProvider is not { } clock)
             return;
         var date = LocalDate;
-        if (date != _notched.To || !Equals(date.timeZone, _notched.To.timeZone) || Mode != _notched.Unit)
+        if (date != _notched.To || !Equals(date.TimeZone, _notched.To.TimeZone) || Mode != _notched.Unit)
             _notched = (date, date, 0, Mode);
         _notched.Count -= notches;
         _notched.To = _step = _notched.From.Add(Mode, _notched.Count);
-        clock.Jd = Math.Clamp(_step.jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
+        clock.Jd = Math.Clamp(_step.Jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         TimeChanged?.Invoke(clock.Jd);
     }
 
     private void OnModeSelected(TimeTabControl? who, TimePickMode mode, bool withClick)
     {
         if (withClick)
-            _screen?.TimeUnit = timeTabContainer.TimeTab.Selected;
-        topRightButtonController.OnModeSelected(withClick);
+            _screen?.TimeUnit = TimeTabContainer.TimeTab.Selected;
+        TopRightButtonController.OnModeSelected(withClick);
         Log(mode.ToString());
         ReloadView();
     }

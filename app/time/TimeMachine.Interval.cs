@@ -40,9 +40,9 @@ public partial class TimeMachine
 
         public void Begin(AstroDate date, TimePickMode mode)
         {
-            (_jd, _begin, _mode, _quantumMode) = (date.jd, date, mode, false);
-            if (_quantumDate is not FakeQuantumDate || _quantumDate.Jd != date.jd)
-                _quantumDate = new FakeQuantumDate(date.jd);
+            (_jd, _begin, _mode, _quantumMode) = (date.Jd, date, mode, false);
+            if (_quantumDate is not FakeQuantumDate || _quantumDate.Jd != date.Jd)
+                _quantumDate = new FakeQuantumDate(date.Jd);
         }
 
         public void AdjustQuantumMode(double jdSpeed)
@@ -52,7 +52,7 @@ public partial class TimeMachine
             if (wanted == _quantumMode)
                 return;
             _quantumMode = wanted;
-            Show(wanted ? new TimeModeQuantumAstroDate(_jd == _begin.jd ? _begin : new(_jd, _begin.timeZone), _mode) : new FakeQuantumDate(_jd));
+            Show(wanted ? new TimeModeQuantumAstroDate(_jd == _begin.Jd ? _begin : new(_jd, _begin.TimeZone), _mode) : new FakeQuantumDate(_jd));
         }
 
         private void Show(IQuantumDate date)
@@ -81,10 +81,10 @@ public partial class TimeMachine
         public TimeModeQuantumAstroDate(AstroDate date, TimePickMode mode)
         {
             (_date, _mode) = (date, mode);
-            (_prevJd, _nextJd) = ((date.jd + date.Add(mode, -1).jd) / 2, (date.jd + date.Add(mode, 1).jd) / 2);
+            (_prevJd, _nextJd) = ((date.Jd + date.Add(mode, -1).Jd) / 2, (date.Jd + date.Add(mode, 1).Jd) / 2);
         }
 
-        public double Jd => _date.jd;
+        public double Jd => _date.Jd;
         public AstroDate? Step => _date;
         public bool InRange(double jd) => _prevJd <= jd && jd <= _nextJd;
 

@@ -20,8 +20,8 @@ public partial class TimeMachine
     /// <summary>Stops the scale where it is, and with it the clock.</summary>
     public void Halt()
     {
-        if (timeSpinner.sliderSpeed != 0)
-            timeSpinner.Stop();
+        if (TimeSpinner.SliderSpeed != 0)
+            TimeSpinner.Stop();
     }
 
     public override void OnLayout()
@@ -29,13 +29,13 @@ public partial class TimeMachine
         base.OnLayout();
 
         // The picture repeats with every unit, and a unit begins in the middle.
-        var width = (timeSpinner.parent ?? this).expected_size(this, true).X;
+        var width = (TimeSpinner.Parent ?? this).ExpectedSize(this, true).X;
         if (width == _prevSpinnerWidth)
             return;
         _prevSpinnerWidth = width;
-        timeSpinner.uv_width = width * SpinnerTextureWidth / spinnerSegmentWidth;
-        timeSpinner.uv_left = -0.5f * timeSpinner.uv_width % SpinnerTextureWidth;
-        timeSpinner.UpdateMesh();
+        TimeSpinner.UvWidth = width * SpinnerTextureWidth / SpinnerSegmentWidth;
+        TimeSpinner.UvLeft = -0.5f * TimeSpinner.UvWidth % SpinnerTextureWidth;
+        TimeSpinner.UpdateMesh();
     }
 
     private void ResetStates(bool needToResetSpinner)
@@ -43,24 +43,24 @@ public partial class TimeMachine
         var date = LocalDate;
         _intervalJd ??= new IntervalJd(OnQuantedJdChanged);
         _intervalJd.Begin(date, Mode);
-        timeTabContainer.TimeTab.DateText = new DateText(date, _AmPm);
+        TimeTabContainer.TimeTab.DateText = new DateText(date, _amPm);
         if (!needToResetSpinner)
             return;
         _isTurned = false;
         ResetTimeSpinnerPosition();
-        calendarSpinner.Init(date, Mode, spinnerSegmentWidth, (float)TimeSpinnerPosition, _AmPm);
+        CalendarSpinner.Init(date, Mode, SpinnerSegmentWidth, (float)TimeSpinnerPosition, _amPm);
     }
 
     private void ResetTimeSpinnerPosition()
     {
         var clock = _timeProvider!;
         (_unitStart, _unitStep) = (JdStartOf(Mode, clock.Jd), TimeStep(Mode));
-        var repeat = timeSpinner.repeat_pos;
+        var repeat = TimeSpinner.RepeatPos;
         (_lastMinJd, _lastMaxJd) = (clock.MinJd, clock.MaxJd);
-        timeSpinner.maximalPos = PositionOf(_lastMaxJd) * repeat;
-        timeSpinner.minimalPos = PositionOf(_lastMinJd) * repeat;
+        TimeSpinner.MaximalPos = PositionOf(_lastMaxJd) * repeat;
+        TimeSpinner.MinimalPos = PositionOf(_lastMinJd) * repeat;
         PlaceScale(clock.Jd);
-        timeSpinner.UpdateMesh();
+        TimeSpinner.UpdateMesh();
     }
 
     private void PlaceScale(double jd) => (TimeSpinnerPosition, _placedJd) = (PositionOf(jd), jd);
@@ -73,9 +73,9 @@ public partial class TimeMachine
         var (first, date) = (new AstroDate(_unitStart, _timeProvider!.TimeZone), new AstroDate(jd, _timeProvider.TimeZone));
         var index = Mode switch
         {
-            TimePickMode.Year => date.year - first.year,
-            TimePickMode.Month => ((date.year - first.year) * 12) + date.month - first.month,
-            _ => (int)Math.Round(date.Date.jd - _unitStart),
+            TimePickMode.Year => date.Year - first.Year,
+            TimePickMode.Month => ((date.Year - first.Year) * 12) + date.Month - first.Month,
+            _ => (int)Math.Round(date.Date.Jd - _unitStart),
         };
         var start = StartOfUnit(index);
         return index + ((jd - start) / (StartOfUnit(index + 1) - start));
@@ -94,36 +94,36 @@ public partial class TimeMachine
     private double StartOfUnit(int index)
     {
         // Where the clocks skip midnight, the day begins at one: the others don't.
-        return new AstroDate(_unitStart, _timeProvider!.TimeZone).Add(Mode, index).Date.jd;
+        return new AstroDate(_unitStart, _timeProvider!.TimeZone).Add(Mode, index).Date.Jd;
     }
 
     /// <summary>Whole steps leave the scale up to half a unit beside the shown date: once it is let go and stands still, it goes there.</summary>
     private void Settle()
     {
-        if (!_isTurned || timeSpinner.sliderSpeed != 0 || MouseManager.ScrolledControl == timeSpinner)
+        if (!_isTurned || TimeSpinner.SliderSpeed != 0 || MouseManager.ScrolledControl == TimeSpinner)
             return;
         var way = PositionOf(_timeProvider!.Jd) - TimeSpinnerPosition;
-        if (Math.Abs(way * spinnerSegmentWidth * PixelScale) < 1)
+        if (Math.Abs(way * SpinnerSegmentWidth * PixelScale) < 1)
         {
             ResetStates(true);
             return;
         }
 
         TimeSpinnerPosition += way * Math.Min(1, SettlingPace * Clock.Delta);
-        timeSpinner.SetUV();
-        calendarSpinner.Position = (float)TimeSpinnerPosition;
+        TimeSpinner.SetUV();
+        CalendarSpinner.Position = (float)TimeSpinnerPosition;
     }
 
     private void OnSpinnerChanged(Spinner who, double pos, double deltaPos)
     {
-        calendarSpinner.Position = (float)TimeSpinnerPosition;
-        if (_intervalJd == null || _timeProvider is not { } clock || pos < who.minimalPos || pos > who.maximalPos)
+        CalendarSpinner.Position = (float)TimeSpinnerPosition;
+        if (_intervalJd == null || _timeProvider is not { } clock || pos < who.MinimalPos || pos > who.MaximalPos)
             return;
         if (deltaPos == 0 && MouseManager.ScrolledControl != who)
             return;
-        if (pos == who.minimalPos || pos == who.maximalPos)
+        if (pos == who.MinimalPos || pos == who.MaximalPos)
         {
-            var (known, end) = pos == who.minimalPos ? (_lastMinJd, clock.MinJd) : (_lastMaxJd, clock.MaxJd);
+            var (known, end) = pos == who.MinimalPos ? (_lastMinJd, clock.MinJd) : (_lastMaxJd, clock.MaxJd);
             if (Math.Abs(known - end) <= Millisecond)
                 clock.Jd = end;
             else
@@ -143,7 +143,7 @@ public partial class TimeMachine
         }
 
         _isTurned = true;
-        var days = TimeStep(Mode) * deltaPos / who.repeat_pos;
+        var days = TimeStep(Mode) * deltaPos / who.RepeatPos;
         _intervalJd.AdjustQuantumMode(Clock.Delta > 0 ? days / Clock.Delta : 0);
         _intervalJd.Jd = JdAt(TimeSpinnerPosition);
     }
@@ -156,8 +156,8 @@ public partial class TimeMachine
         clock.Jd = Math.Clamp(date.Jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
         _skipOnTimeChanged = false;
         _placedJd = clock.Jd;
-        timeTabContainer.TimeTab.DateText = new DateText(LocalDate, _AmPm);
-        calendarSpinner.Position = (float)TimeSpinnerPosition;
+        TimeTabContainer.TimeTab.DateText = new DateText(LocalDate, _amPm);
+        CalendarSpinner.Position = (float)TimeSpinnerPosition;
     }
 
     private void OnTimeChanged(double jd)
@@ -167,7 +167,7 @@ public partial class TimeMachine
             if (Math.Abs(_prevReloadJd - jd) >= LeastChange)
                 TimeChanged?.Invoke(jd);
         }
-        else if (Math.Abs((jd - _placedJd) * spinnerSegmentWidth * PixelScale / _unitStep) >= 1)
+        else if (Math.Abs((jd - _placedJd) * SpinnerSegmentWidth * PixelScale / _unitStep) >= 1)
         {
             if (_timeProvider!.Now)
                 FollowClock(jd);
@@ -176,9 +176,9 @@ public partial class TimeMachine
         }
         else
         {
-            timeTabContainer.TimeTab.DateText = new DateText(LocalDate, _AmPm);
-            if (timeSpinner.sliderSpeed != 0)
-                timeSpinner.Stop();
+            TimeTabContainer.TimeTab.DateText = new DateText(LocalDate, _amPm);
+            if (TimeSpinner.SliderSpeed != 0)
+                TimeSpinner.Stop();
         }
 
         _prevReloadJd = jd;
@@ -187,17 +187,17 @@ public partial class TimeMachine
     /// <summary>The real time goes on by a pixel: the scale moves, and its words stay.</summary>
     private void FollowClock(double jd)
     {
-        if (_intervalJd == null || timeSpinner.sliderSpeed != 0 || Math.Abs(jd - _unitStart) > LongestScale * _unitStep)
+        if (_intervalJd == null || TimeSpinner.SliderSpeed != 0 || Math.Abs(jd - _unitStart) > LongestScale * _unitStep)
         {
             ReloadView();
             return;
         }
 
         PlaceScale(jd);
-        timeSpinner.SetUV();
-        calendarSpinner.Position = (float)TimeSpinnerPosition;
+        TimeSpinner.SetUV();
+        CalendarSpinner.Position = (float)TimeSpinnerPosition;
         var date = LocalDate;
         _intervalJd.Begin(date, Mode);
-        timeTabContainer.TimeTab.DateText = new DateText(date, _AmPm);
+        TimeTabContainer.TimeTab.DateText = new DateText(date, _amPm);
     }
 }

@@ -26,7 +26,7 @@ public partial class TimeMachine : Control
     private double _prevReloadJd;
     private double _placedJd;
     private double _prevJdSpeed;
-    private bool _AmPm;
+    private bool _amPm;
     private bool _skipOnTimeChanged;
     private bool _init;
     private bool _canRemind;
@@ -53,22 +53,22 @@ public partial class TimeMachine : Control
     public event NotificationDisableDelegate? NotificationDisabled;
 
     /// <summary>Begins in the small view.</summary>
-    public bool compactMode { get; set; }
+    public bool CompactMode { get; set; }
 
     /// <summary>Tells the sky's clock the speed of the scale in every frame.</summary>
-    public bool syncWithTimeManager { get; set; }
+    public bool SyncWithTimeManager { get; set; }
 
     /// <summary>Points of the scale for one unit.</summary>
-    public float spinnerSegmentWidth { get; set; } = 60;
+    public float SpinnerSegmentWidth { get; set; } = 60;
 
-    public ButtonDisabled datePick { get; set; } = null!;
-    public ButtonDisabled upReset { get; set; } = null!;
-    public ButtonDoubleState upBell { get; set; } = null!;
-    public TimeMachineButtonController topRightButtonController { get; set; } = null!;
-    public TimeMachineAnimator animator { get; set; } = null!;
-    public TimeTabContainer timeTabContainer { get; set; } = null!;
-    public Spinner timeSpinner { get; set; } = null!;
-    public CalendarSpinner calendarSpinner { get; set; } = null!;
+    public ButtonDisabled DatePick { get; set; } = null!;
+    public ButtonDisabled UpReset { get; set; } = null!;
+    public ButtonDoubleState UpBell { get; set; } = null!;
+    public TimeMachineButtonController TopRightButtonController { get; set; } = null!;
+    public TimeMachineAnimator Animator { get; set; } = null!;
+    public TimeTabContainer TimeTabContainer { get; set; } = null!;
+    public Spinner TimeSpinner { get; set; } = null!;
+    public CalendarSpinner CalendarSpinner { get; set; } = null!;
 
     /// <summary>The clock that it moves and follows.</summary>
     public virtual ITimeProvider? TimeProvider
@@ -83,22 +83,22 @@ public partial class TimeMachine : Control
                 return;
             value.TimeChanged += OnTimeChanged;
             Init();
-            topRightButtonController.Init(value, animator);
+            TopRightButtonController.Init(value, Animator);
             ReloadView();
         }
     }
 
     /// <summary>The chosen unit.</summary>
-    public TimePickMode Mode => timeTabContainer.TimeTab.GetSelectedMode();
+    public TimePickMode Mode => TimeTabContainer.TimeTab.GetSelectedMode();
 
     /// <summary>Chooses a unit by the name of its tab, such as "minute"; other names are ignored.</summary>
     public string SelectedMode
     {
         set
         {
-            if (!timeTabContainer.TimeTab.IsElementExists(value))
+            if (!TimeTabContainer.TimeTab.IsElementExists(value))
                 return;
-            timeTabContainer.TimeTab.SelectElement(value, false);
+            TimeTabContainer.TimeTab.SelectElement(value, false);
             OnModeSelected(null, Mode, false);
         }
     }
@@ -114,8 +114,8 @@ public partial class TimeMachine : Control
     }
 
     /// <summary>Days a second at which the scale runs.</summary>
-    public double JdSpeed => timeSpinner.sliderSpeed / timeSpinner.repeat_pos * TimeStep(Mode);
-    public bool IsSpinnerInsideBorders => timeSpinner.minimalPos <= timeSpinner.sliderPos && timeSpinner.sliderPos <= timeSpinner.maximalPos;
+    public double JdSpeed => TimeSpinner.SliderSpeed / TimeSpinner.RepeatPos * TimeStep(Mode);
+    public bool IsSpinnerInsideBorders => TimeSpinner.MinimalPos <= TimeSpinner.SliderPos && TimeSpinner.SliderPos <= TimeSpinner.MaximalPos;
 
     /// <summary>What it takes of the screen's height, borders included, in points.</summary>
     public float Height => DesignSize.Y + BorderMax.Y + BorderMin.Y;
@@ -125,15 +125,15 @@ public partial class TimeMachine : Control
         get
         {
             var date = new AstroDate(_timeProvider!.Jd, _timeProvider.TimeZone);
-            return date == _step && Equals(date.timeZone, _step.timeZone) ? _step : date;
+            return date == _step && Equals(date.TimeZone, _step.TimeZone) ? _step : date;
         }
     }
 
     /// <summary>In units.</summary>
     private double TimeSpinnerPosition
     {
-        get => timeSpinner.sliderPos / timeSpinner.repeat_pos;
-        set => timeSpinner.sliderPos = timeSpinner.repeat_pos * value;
+        get => TimeSpinner.SliderPos / TimeSpinner.RepeatPos;
+        set => TimeSpinner.SliderPos = TimeSpinner.RepeatPos * value;
     }
 
     /// <summary>Shows the clock's time anew and stops the scale.</summary>
@@ -142,12 +142,12 @@ public partial class TimeMachine : Control
         if (_timeProvider == null)
             return;
         ResetStates(true);
-        timeSpinner.Stop();
+        TimeSpinner.Stop();
     }
 
     /// <summary>Stops the scale.</summary>
-    public void Stop() => timeSpinner.Stop();
-    public void EnableDatePick(bool enable) => datePick.Enabled = enable;
+    public void Stop() => TimeSpinner.Stop();
+    public void EnableDatePick(bool enable) => DatePick.Enabled = enable;
 
     /// <summary>Days for one unit; a year has 365, a month as many as the shown one.</summary>
     public double TimeStep(TimePickMode mode)
@@ -156,7 +156,7 @@ public partial class TimeMachine : Control
         {
             case TimePickMode.Month when _timeProvider != null:
                 var date = LocalDate;
-                return AstroDate.DaysInMonth(date.year, date.month);
+                return AstroDate.DaysInMonth(date.Year, date.Month);
             case TimePickMode.Day:
                 return 1;
             case TimePickMode.Hour:
@@ -177,33 +177,33 @@ public partial class TimeMachine : Control
         var date = new AstroDate(jd, zone);
         return mode switch
         {
-            TimePickMode.Year => new AstroDate(date.year, 1, 1, zone).jd,
-            TimePickMode.Month => new AstroDate(date.year, date.month, 1, zone).jd,
-            TimePickMode.Day => date.Date.jd,
-            TimePickMode.Hour => date.StartOfHour.jd,
-            TimePickMode.Minute => date.StartOfMinute.jd,
-            TimePickMode.Second => date.StartOfSecond.jd,
+            TimePickMode.Year => new AstroDate(date.Year, 1, 1, zone).Jd,
+            TimePickMode.Month => new AstroDate(date.Year, date.Month, 1, zone).Jd,
+            TimePickMode.Day => date.Date.Jd,
+            TimePickMode.Hour => date.StartOfHour.Jd,
+            TimePickMode.Minute => date.StartOfMinute.Jd,
+            TimePickMode.Second => date.StartOfSecond.Jd,
             _ => _timeProvider.Jd,
         };
     }
 
     /// <summary>Only for the wheel, where that turns the scale.</summary>
-    public override bool IsScrollable => timeSpinner.OnNotches != null;
+    public override bool IsScrollable => TimeSpinner.OnNotches != null;
 
     /// <summary>It turns the scale from above the numbers too.</summary>
     public override void OnWheel(float wheel)
     {
         if (!IsScrollable)
             base.OnWheel(wheel);
-        else if (animator.Progress > 0)
-            timeSpinner.OnWheel(wheel);
+        else if (Animator.Progress > 0)
+            TimeSpinner.OnWheel(wheel);
     }
 
     /// <summary>So do arrow keys, wherever in it the keyboard is: right and up lead into the future.</summary>
     public override bool OnKey(Key key)
     {
         var notches = key switch { Key.Left or Key.Down => 1, Key.Right or Key.Up => -1, _ => 0 };
-        if (notches == 0 || animator.Progress == 0)
+        if (notches == 0 || Animator.Progress == 0)
             return false;
         OnNotches(notches);
         return true;
@@ -211,14 +211,14 @@ public partial class TimeMachine : Control
 
     public override void Layout(Control? parent)
     {
-        animator.LayoutTimeMachine(parent);
-        topRightButtonController.EnableButton(true);
+        Animator.LayoutTimeMachine(parent);
+        TopRightButtonController.EnableButton(true);
         if (!_canRemind && ServiceInitializer.Instance<IReminderAlertController>() != null && ServiceInitializer.Instance<INotificationProvider>() != null)
             SetCanRemind(true);
         if (_timeProvider is { } clock)
         {
-            upReset.Enabled = !clock.Now && clock.InRange(clock.NowJd);
-            upBell.Enabled = clock.Jd > clock.NowJd;
+            UpReset.Enabled = !clock.Now && clock.InRange(clock.NowJd);
+            UpBell.Enabled = clock.Jd > clock.NowJd;
         }
 
         base.Layout(parent);
@@ -229,20 +229,20 @@ public partial class TimeMachine : Control
         base.OnCreate();
         Init();
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        if (compactMode)
-            animator.ToCompactView(true, true);
+        if (CompactMode)
+            Animator.ToCompactView(true, true);
         else
-            animator.ToFullView(true, true);
+            Animator.ToFullView(true, true);
     }
 
     protected override void OnUpdate()
     {
         if (_timeProvider == null)
             return;
-        if (_AmPm != Device.Is12HourFormat)
+        if (_amPm != Device.Is12HourFormat)
         {
             // The desktop may answer after this was made, and has a switch besides.
-            _AmPm = !_AmPm;
+            _amPm = !_amPm;
             ReloadView();
         }
 
@@ -251,7 +251,7 @@ public partial class TimeMachine : Control
         if (speed == 0 && _prevJdSpeed != 0)
             SpinnerStopped?.Invoke();
         _prevJdSpeed = speed;
-        if (syncWithTimeManager && ServiceInitializer.Instance<ITimeManager>() is { NowMode: false } manager)
+        if (SyncWithTimeManager && ServiceInitializer.Instance<ITimeManager>() is { NowMode: false } manager)
             manager.JdSpeed = speed;
     }
 
@@ -267,17 +267,17 @@ public partial class TimeMachine : Control
         if (_init)
             return;
         _init = true;
-        _AmPm = Device.Is12HourFormat;
-        calendarSpinner.DateClicked += OnDateClicked;
-        timeTabContainer.ModeSelected += OnModeSelected;
+        _amPm = Device.Is12HourFormat;
+        CalendarSpinner.DateClicked += OnDateClicked;
+        TimeTabContainer.ModeSelected += OnModeSelected;
         // On a card the wheel belongs to the text around.
-        if (syncWithTimeManager)
-            timeSpinner.OnNotches = OnNotches;
-        timeSpinner.OnSlided = timeSpinner.OnUpdated = timeSpinner.OnStoped = OnSpinnerChanged;
-        datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
+        if (SyncWithTimeManager)
+            TimeSpinner.OnNotches = OnNotches;
+        TimeSpinner.OnSlided = TimeSpinner.OnUpdated = TimeSpinner.OnStoped = OnSpinnerChanged;
+        DatePick.OnButtonClick = UpReset.OnButtonClick = UpBell.OnButtonClick = TopRightButtonController.OnButtonClicked = OnButtonClicked;
         SetCanRemind(false);
     }
 
     /// <summary>Without the dialog nothing comes of a tap, and without a store no reminder ever comes. Both may be built later than this.</summary>
-    private void SetCanRemind(bool canRemind) => (_canRemind, upBell.MouseControl, upBell.alpha) = (canRemind, canRemind, canRemind ? 1 : 0.5f);
+    private void SetCanRemind(bool canRemind) => (_canRemind, UpBell.MouseControl, UpBell.Alpha) = (canRemind, canRemind, canRemind ? 1 : 0.5f);
 }

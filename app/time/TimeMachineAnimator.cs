@@ -12,44 +12,44 @@ public class TimeMachineAnimator : Component
     private float _animationProgress;
 
     /// <summary>Seconds.</summary>
-    public float animationTime { get; set; } = 0.3f;
-    public MinMax widthAnimation { get; set; } = new(0, 0.7f);
-    public MinMax heightAnimation { get; set; } = new(0, 0.7f);
-    public MinMax tabAlphaAnimation { get; set; } = new(0.3f, 0.9f);
-    public MinMax calendarAlphaAnimation { get; set; } = new(0.6f, 1);
-    public MinMax spinnerResizeAnimation { get; set; } = new(0, 0.7f);
-    public MinMax spinnerAlphaAnimation { get; set; } = new(0.6f, 1);
-    public MinMax buttonsHorizAnimation { get; set; } = new(0, 0.7f);
-    public MinMax buttonWertAnimation { get; set; } = new(0, 0.7f);
+    public float AnimationTime { get; set; } = 0.3f;
+    public MinMax WidthAnimation { get; set; } = new(0, 0.7f);
+    public MinMax HeightAnimation { get; set; } = new(0, 0.7f);
+    public MinMax TabAlphaAnimation { get; set; } = new(0.3f, 0.9f);
+    public MinMax CalendarAlphaAnimation { get; set; } = new(0.6f, 1);
+    public MinMax SpinnerResizeAnimation { get; set; } = new(0, 0.7f);
+    public MinMax SpinnerAlphaAnimation { get; set; } = new(0.6f, 1);
+    public MinMax ButtonsHorizAnimation { get; set; } = new(0, 0.7f);
+    public MinMax ButtonWertAnimation { get; set; } = new(0, 0.7f);
 
-    public float compactMaxWidth { get; set; } = 376;
-    public float fullViewMaxWidth { get; set; } = 624;
-    public float compactXBorder { get; set; } = 8;
-    public float fullViewXBorder { get; set; } = 8;
-    public float compactHeight { get; set; } = 48;
-    public float fullViewHeight { get; set; } = 112;
+    public float CompactMaxWidth { get; set; } = 376;
+    public float FullViewMaxWidth { get; set; } = 624;
+    public float CompactXBorder { get; set; } = 8;
+    public float FullViewXBorder { get; set; } = 8;
+    public float CompactHeight { get; set; } = 48;
+    public float FullViewHeight { get; set; } = 112;
 
     /// <summary>The row of the date.</summary>
-    public float fullViewTabsHeight { get; set; } = 56;
+    public float FullViewTabsHeight { get; set; } = 56;
 
     /// <summary>When the scale runs faster, in points a second, its words fade out in so many seconds.</summary>
-    public float spinnerFadeSpeed { get; set; } = 700;
-    public float spinnerFadeTime { get; set; } = 0.2f;
+    public float SpinnerFadeSpeed { get; set; } = 700;
+    public float SpinnerFadeTime { get; set; } = 0.2f;
 
     /// <summary>Those of the full view count from the edge of the room.</summary>
-    public float buttonsHorizCompactBorder { get; set; } = 4;
-    public float buttonsHorizFullBorder { get; set; } = 16;
-    public float buttonsWertCompactBorder { get; set; } = 4;
-    public float buttonsWertFullBorder { get; set; } = 60;
+    public float ButtonsHorizCompactBorder { get; set; } = 4;
+    public float ButtonsHorizFullBorder { get; set; } = 16;
+    public float ButtonsWertCompactBorder { get; set; } = 4;
+    public float ButtonsWertFullBorder { get; set; } = 60;
 
-    public TimeMachine timeMachine { get; set; } = null!;
-    public Spinner timeSpinner { get; set; } = null!;
-    public Control spinnerContrainer { get; set; } = null!;
-    public CalendarSpinner calendarSpinner { get; set; } = null!;
-    public TimeTabContainer timeTabContainer { get; set; } = null!;
-    public Control buttonsContainter { get; set; } = null!;
-    public Control? datePick { get; set; }
-    public Control? topRightButtonContainter { get; set; }
+    public TimeMachine TimeMachine { get; set; } = null!;
+    public Spinner TimeSpinner { get; set; } = null!;
+    public Control SpinnerContrainer { get; set; } = null!;
+    public CalendarSpinner CalendarSpinner { get; set; } = null!;
+    public TimeTabContainer TimeTabContainer { get; set; } = null!;
+    public Control ButtonsContainter { get; set; } = null!;
+    public Control? DatePick { get; set; }
+    public Control? TopRightButtonContainter { get; set; }
 
     /// <summary>0 in the small view, 1 in the full one.</summary>
     public float Progress => _animationProgress;
@@ -59,10 +59,10 @@ public class TimeMachineAnimator : Component
     {
         if (!force && (_animatedFloat.Processing || _animationProgress == 0))
             return;
-        timeTabContainer.SetActiveFullViewButton(true);
-        calendarSpinner.SceneObject.SetParent(spinnerContrainer.SceneObject);
+        TimeTabContainer.SetActiveFullViewButton(true);
+        CalendarSpinner.SceneObject.SetParent(SpinnerContrainer.SceneObject);
         _animatedFloat.OnFinish = null;
-        _animatedFloat.StartAnimation(0, 1, Curve.Linear, instant ? 0 : animationTime);
+        _animatedFloat.StartAnimation(0, 1, Curve.Linear, instant ? 0 : AnimationTime);
         _animationProgress = _animatedFloat.Current;
     }
 
@@ -71,15 +71,15 @@ public class TimeMachineAnimator : Component
     {
         if (!force && (_animatedFloat.Processing || _animationProgress == 1))
             return;
-        timeTabContainer.SetActiveFullViewButton(false);
+        TimeTabContainer.SetActiveFullViewButton(false);
 
         // From now on a drag that begins on a word turns the scale.
         _animatedFloat.OnFinish = () =>
         {
             _animatedFloat.OnFinish = null;
-            calendarSpinner.SceneObject.SetParent(timeSpinner.SceneObject);
+            CalendarSpinner.SceneObject.SetParent(TimeSpinner.SceneObject);
         };
-        _animatedFloat.StartAnimation(1, 0, Curve.Linear, instant ? 0 : animationTime);
+        _animatedFloat.StartAnimation(1, 0, Curve.Linear, instant ? 0 : AnimationTime);
         _animationProgress = _animatedFloat.Current;
     }
 
@@ -92,25 +92,25 @@ public class TimeMachineAnimator : Component
             return;
         (_prevAnimationProgress, _prevParentSize) = (p, room);
 
-        var compact = Math.Min(compactMaxWidth, room.X - (2 * compactXBorder));
-        var full = Math.Min(fullViewMaxWidth, room.X - (2 * fullViewXBorder));
-        timeMachine.DesignSize = new(2 * timeMachine.WholePixel(Remap(p, widthAnimation, compact, full) / 2),
-            timeMachine.WholePixel(Remap(p, heightAnimation, compactHeight, fullViewHeight)));
-        timeTabContainer.FullWidth = full;
-        timeTabContainer.DesignSize = timeTabContainer.DesignSize with { Y = Remap(p, heightAnimation, compactHeight, fullViewTabsHeight) };
+        var compact = Math.Min(CompactMaxWidth, room.X - (2 * CompactXBorder));
+        var full = Math.Min(FullViewMaxWidth, room.X - (2 * FullViewXBorder));
+        TimeMachine.DesignSize = new(2 * TimeMachine.WholePixel(Remap(p, WidthAnimation, compact, full) / 2),
+            TimeMachine.WholePixel(Remap(p, HeightAnimation, CompactHeight, FullViewHeight)));
+        TimeTabContainer.FullWidth = full;
+        TimeTabContainer.DesignSize = TimeTabContainer.DesignSize with { Y = Remap(p, HeightAnimation, CompactHeight, FullViewTabsHeight) };
 
-        var tabs = Remap(p, tabAlphaAnimation, 0, 1);
-        timeTabContainer.TimeTab.TabViewAlpha = tabs;
-        Fade(datePick, tabs);
-        Fade(topRightButtonContainter, tabs);
-        buttonsContainter.DesignSize = buttonsContainter.DesignSize with
+        var tabs = Remap(p, TabAlphaAnimation, 0, 1);
+        TimeTabContainer.TimeTab.TabViewAlpha = tabs;
+        Fade(DatePick, tabs);
+        Fade(TopRightButtonContainter, tabs);
+        ButtonsContainter.DesignSize = ButtonsContainter.DesignSize with
         {
-            X = Remap(p, buttonsHorizAnimation, compact - (2 * buttonsHorizCompactBorder), full - (2 * (buttonsHorizFullBorder - fullViewXBorder))),
+            X = Remap(p, ButtonsHorizAnimation, compact - (2 * ButtonsHorizCompactBorder), full - (2 * (ButtonsHorizFullBorder - FullViewXBorder))),
         };
-        buttonsContainter.BorderMax = buttonsContainter.BorderMax with { Y = Remap(p, buttonWertAnimation, buttonsWertCompactBorder, buttonsWertFullBorder) };
-        Fade(calendarSpinner, Remap(p, calendarAlphaAnimation, 0, 1));
-        timeSpinner.SceneObject.LocalScale = timeSpinner.SceneObject.LocalScale with { X = Remap(p, spinnerResizeAnimation, 0, 1) };
-        Fade(timeSpinner, Remap(p, spinnerAlphaAnimation, 0, 1));
+        ButtonsContainter.BorderMax = ButtonsContainter.BorderMax with { Y = Remap(p, ButtonWertAnimation, ButtonsWertCompactBorder, ButtonsWertFullBorder) };
+        Fade(CalendarSpinner, Remap(p, CalendarAlphaAnimation, 0, 1));
+        TimeSpinner.SceneObject.LocalScale = TimeSpinner.SceneObject.LocalScale with { X = Remap(p, SpinnerResizeAnimation, 0, 1) };
+        Fade(TimeSpinner, Remap(p, SpinnerAlphaAnimation, 0, 1));
     }
 
     protected override void OnUpdate()
@@ -123,23 +123,23 @@ public class TimeMachineAnimator : Component
 
         if (_animationProgress != 1)
             return;
-        var speed = Math.Abs(timeSpinner.sliderSpeed);
-        var target = speed < spinnerFadeSpeed ? 1 : 0;
-        if (calendarSpinner.alpha != target)
-            calendarSpinner.alpha = Math.Clamp(calendarSpinner.alpha + ((target == 1 ? 1 : -1) * Clock.Delta / spinnerFadeTime), 0, 1);
+        var speed = Math.Abs(TimeSpinner.SliderSpeed);
+        var target = speed < SpinnerFadeSpeed ? 1 : 0;
+        if (CalendarSpinner.Alpha != target)
+            CalendarSpinner.Alpha = Math.Clamp(CalendarSpinner.Alpha + ((target == 1 ? 1 : -1) * Clock.Delta / SpinnerFadeTime), 0, 1);
 
         // At rest the words can be tapped, else a touch stops the scale.
-        var place = calendarSpinner.SceneObject.LocalPosition;
+        var place = CalendarSpinner.SceneObject.LocalPosition;
         var depth = speed == 0 ? -1 : 1;
         if (place.Z != depth)
-            calendarSpinner.SceneObject.LocalPosition = place with { Z = depth };
+            CalendarSpinner.SceneObject.LocalPosition = place with { Z = depth };
     }
 
     private static void Fade(Control? control, float alpha)
     {
         if (control == null)
             return;
-        control.alpha = alpha;
+        control.Alpha = alpha;
         control.SetActive(alpha != 0);
     }
 

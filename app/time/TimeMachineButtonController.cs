@@ -5,15 +5,15 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The button at the time machine's upper right. What it does is up to the derived classes.</summary>
 public class TimeMachineButtonController : Component
 {
-    protected ITimeProvider? _timeProvider;
-    protected TimeMachineAnimator? _animator;
+    protected ITimeProvider? TimeProvider;
+    protected TimeMachineAnimator? Animator;
 
     /// <summary>Comes with every tap, before the button's own work.</summary>
     public Action<Button>? OnButtonClicked { get; set; }
     public ButtonDisabled? Button { get; protected set; }
     public Template? ButtonTemplate { get; set; }
 
-    public void Init(ITimeProvider timeProvider, TimeMachineAnimator animator) => (_timeProvider, _animator) = (timeProvider, animator);
+    public void Init(ITimeProvider timeProvider, TimeMachineAnimator animator) => (TimeProvider, Animator) = (timeProvider, animator);
 
     /// <summary>In every layout of the time machine.</summary>
     public virtual void EnableButton(bool value) { }

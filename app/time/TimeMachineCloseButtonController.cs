@@ -12,12 +12,12 @@ public class TimeMachineCloseButtonController : TimeMachineButtonController
     public override void OnModeSelected(bool withClick)
     {
         if (withClick)
-            _animator?.ToFullView(false, false);
+            Animator?.ToFullView(false, false);
     }
 
     protected override void OnButtonClick(Button who)
     {
         base.OnButtonClick(who);
-        _animator?.ToCompactView(false, false);
+        Animator?.ToCompactView(false, false);
     }
 }

@@ -11,23 +11,23 @@ public class TimeMachineEventTimeButtonController : TimeMachineButtonController
     private double _endJd;
 
     /// <summary>So near to the beginning of a short event there is nowhere to go.</summary>
-    public double inactivityLimitInSeconds { get; set; } = 30;
+    public double InactivityLimitInSeconds { get; set; } = 30;
 
-    private double Limit => inactivityLimitInSeconds * Second;
+    private double Limit => InactivityLimitInSeconds * Second;
 
     public void Init(IEventInfoProvider infoProvider, SkyParams place)
     {
         (_startJd, _endJd) = (infoProvider.CurrentEvent.StartDate, infoProvider.CurrentEvent.EndDate);
-        _icon = ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader
+        _icon = ServiceInitializer.Instance<ElementIcons>()?.EventTypeIconLoader
             .GetMediumTypeIconTemplate(infoProvider.TypeIcon, EventLook.SignAngle(infoProvider.CurrentEvent, place))?.Peek<Sprite>();
         ShowIcon();
     }
 
     public override void EnableButton(bool value)
     {
-        if (Button == null || _timeProvider == null)
+        if (Button == null || TimeProvider == null)
             return;
-        var jd = _timeProvider.Jd;
+        var jd = TimeProvider.Jd;
         Button.Enabled = Math.Abs(_startJd - _endJd) <= 2 * Limit ? Math.Abs(jd - _startJd) >= Limit : jd < _startJd || jd > _endJd;
     }
 
@@ -40,7 +40,7 @@ public class TimeMachineEventTimeButtonController : TimeMachineButtonController
     protected override void OnButtonClick(Button who)
     {
         base.OnButtonClick(who);
-        if (_timeProvider is { } clock && (clock.Jd < _startJd || clock.Jd > _endJd))
+        if (TimeProvider is { } clock && (clock.Jd < _startJd || clock.Jd > _endJd))
             clock.Jd = _startJd;
     }
 

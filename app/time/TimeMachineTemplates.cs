@@ -20,7 +20,7 @@ internal static class TimeMachineTemplates
     private static void MainScreen(SceneObject root)
     {
         root.AddFloatingSurface();
-        Build<TimeMachineCloseButtonController>(root, "Close", (machine, animator) => (machine.compactMode, machine.syncWithTimeManager) = (true, true));
+        Build<TimeMachineCloseButtonController>(root, "Close", (machine, animator) => (machine.CompactMode, machine.SyncWithTimeManager) = (true, true));
     }
 
     /// <summary>Always open, as wide as its room.</summary>
@@ -40,17 +40,17 @@ internal static class TimeMachineTemplates
                 ([CENTER, CENTER], new(Target), true, true));
         var text = AddWord(root, "text", "SecondaryTextColor", "CaptionSize");
         root.Add<SpinnerCaption>(caption =>
-            (caption.Anchor, caption.spriteText, caption.button, caption.buttonOffset) = ([MIN_SIDE, BOTH_SIDE], text, button, 16));
+            (caption.Anchor, caption.SpriteText, caption.Button, caption.ButtonOffset) = ([MIN_SIDE, BOTH_SIDE], text, button, 16));
     }
 
     [Resource("Templates/TimeMachine/CaptionMeasure")]
     private static void CaptionMeasure(SceneObject root) => root.Add<SpriteText>(text =>
-        (text.IsSimple, text.font, text.characterSizeTag) = (true, InterfaceFonts.Regular, "CaptionSize"));
+        (text.IsSimple, text.Font, text.CharacterSizeTag) = (true, InterfaceFonts.Regular, "CaptionSize"));
 
     private static void BuildCard<T>(SceneObject root, string? corner) where T : TimeMachineButtonController, new()
     {
         root.AddShape("surface", "round-16", "CardColor").SceneObject.LocalPosition = new(0, 0, 5);
-        Build<T>(root, corner, (machine, animator) => (animator.fullViewXBorder, animator.buttonsHorizFullBorder, animator.fullViewMaxWidth) = (0, 8, 640));
+        Build<T>(root, corner, (machine, animator) => (animator.FullViewXBorder, animator.ButtonsHorizFullBorder, animator.FullViewMaxWidth) = (0, 8, 640));
     }
 
     private static void Build<T>(SceneObject root, string? cornerButton, Action<TimeMachine, TimeMachineAnimator> before)
@@ -64,7 +64,7 @@ internal static class TimeMachineTemplates
         var mark = new SceneObject("mark", spinner.SceneObject) { LocalPosition = new(0, 0, -2) }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMax, line.colorTag, line.roundPixel) =
+            (line.Anchor, line.DesignSize, line.BorderMax, line.ColorTag, line.RoundPixel) =
                 ([CENTER, MAX_SIDE], new(2, 16), new(0, MarkTop - TopRow), "AccentColor", true);
         });
         var words = AddWords(spinner);
@@ -85,14 +85,14 @@ internal static class TimeMachineTemplates
 
         var animator = root.Add<TimeMachineAnimator>(its =>
         {
-            (its.timeSpinner, its.spinnerContrainer, its.calendarSpinner, its.timeTabContainer) = (spinner, spinnerRoom, words, container);
-            (its.buttonsContainter, its.datePick, its.topRightButtonContainter) = (buttons, pick, cornerControl);
+            (its.TimeSpinner, its.SpinnerContrainer, its.CalendarSpinner, its.TimeTabContainer) = (spinner, spinnerRoom, words, container);
+            (its.ButtonsContainter, its.DatePick, its.TopRightButtonContainter) = (buttons, pick, cornerControl);
         });
-        animator.timeMachine = root.Add<TimeMachine>(machine =>
+        animator.TimeMachine = root.Add<TimeMachine>(machine =>
         {
-            (machine.Anchor, machine.DesignSize, machine.MouseControl, machine.spinnerSegmentWidth) = ([CENTER, MAX_SIDE], new(624, 112), true, Segment);
-            (machine.datePick, machine.upReset, machine.upBell, machine.topRightButtonController) = (pick, reset, bell, controller);
-            (machine.animator, machine.timeTabContainer, machine.timeSpinner, machine.calendarSpinner) = (animator, container, spinner, words);
+            (machine.Anchor, machine.DesignSize, machine.MouseControl, machine.SpinnerSegmentWidth) = ([CENTER, MAX_SIDE], new(624, 112), true, Segment);
+            (machine.DatePick, machine.UpReset, machine.UpBell, machine.TopRightButtonController) = (pick, reset, bell, controller);
+            (machine.Animator, machine.TimeTabContainer, machine.TimeSpinner, machine.CalendarSpinner) = (animator, container, spinner, words);
             before(machine, animator);
         });
         tabs.Selected = "hour";
@@ -113,30 +113,30 @@ internal static class TimeMachineTemplates
 
     private static Spinner AddSpinner(SceneObject room) => room.AddFilling<Spinner>("spinner", spinner =>
     {
-        (spinner.textureFolder, spinner.textureName, spinner.material) =
+        (spinner.TextureFolder, spinner.TextureName, spinner.Material) =
             ("Textures/Interface", "time-scale", Resources.Load<Material>("Materials/Interface/faded"));
-        (spinner.sliderType, spinner.repeat_pos, spinner.uv_per_pos, spinner.movesByPixels) = (Spinner.SliderType.HORIZONTAL, Segment, 64 / Segment, true);
-        (spinner.uv_size, spinner.uv_height, spinner.colorTag, spinner.roundPixel) = (new(64, ScaleHeight), ScaleHeight, "TextColor", true);
+        (spinner.Direction, spinner.RepeatPos, spinner.UvPerPos, spinner.MovesByPixels) = (Spinner.SliderType.HORIZONTAL, Segment, 64 / Segment, true);
+        (spinner.UvSize, spinner.UvHeight, spinner.ColorTag, spinner.RoundPixel) = (new(64, ScaleHeight), ScaleHeight, "TextColor", true);
 
         // The picture takes only the strip of the ticks, the hand the whole room.
-        (spinner.insetMax, spinner.insetMin) = (new(0, ScaleTop - TopRow), new(0, TopRow - ScaleHeight - (ScaleTop - TopRow)));
+        (spinner.InsetMax, spinner.InsetMin) = (new(0, ScaleTop - TopRow), new(0, TopRow - ScaleHeight - (ScaleTop - TopRow)));
     });
 
     private static CalendarSpinner AddWords(Spinner spinner)
     {
         var mask = spinner.SceneObject.AddFilling<SpriteMask>("fade");
-        mask.sprite = mask.SceneObject.AddFilling<Sprite>("mask", picture =>
+        mask.Sprite = mask.SceneObject.AddFilling<Sprite>("mask", picture =>
         {
-            (picture.material, picture.textureFolder, picture.textureName) =
+            (picture.Material, picture.TextureFolder, picture.TextureName) =
                 (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "time-fade");
-            (picture.uv_size, picture.uv_width, picture.uv_height) = (new(256, 4), 256, 4);
+            (picture.UvSize, picture.UvWidth, picture.UvHeight) = (new(256, 4), 256, 4);
         });
         mask.Add(spinner.SceneObject);
         return spinner.SceneObject.AddFilling<CalendarSpinner>("words", words =>
         {
             words.BorderMax = new(0, WordsTop - TopRow);
-            (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 10);
-            (words.itemTemplate, words.textTemplate) =
+            (words.SpriteMask, words.MinCaptionWidth, words.MaxCaptionWidth) = (mask, 40, (int)Segment - 10);
+            (words.ItemTemplate, words.TextTemplate) =
                 (Resources.Load<Template>("Templates/TimeMachine/Caption"), Resources.Load<Template>("Templates/TimeMachine/CaptionMeasure"));
         });
     }
@@ -154,15 +154,15 @@ internal static class TimeMachineTemplates
         var tabs = row.Add<TimeTabControl>(its =>
         {
             its.Anchor = [CENTER, BOTH_SIDE];
-            (its.year, its.month, its.day, its.hour, its.minute, its.second) = (fields[0], fields[1], fields[2], fields[3], fields[4], fields[5]);
-            ((its.colon1, its.colon2), its.amPm) = (colons, half);
+            (its.Year, its.Month, its.Day, its.Hour, its.Minute, its.Second) = (fields[0], fields[1], fields[2], fields[3], fields[4], fields[5]);
+            ((its.Colon1, its.Colon2), its.AmPm) = (colons, half);
         });
         var open = new SceneObject("open", home) { LocalPosition = new(0, 0, -1) }.Add<Button>(button =>
             (button.Anchor, button.MouseControl) = ([CENTER, BOTH_SIDE], true));
         var container = home.Add<TimeTabContainer>(its =>
         {
             (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 48), new(48, 0), new(48, 0));
-            (its.TimeTab, its.fullViewButton, its.border) = (tabs, open, TopRow);
+            (its.TimeTab, its.FullViewButton, its.Border) = (tabs, open, TopRow);
         });
         return (container, tabs);
     }
@@ -181,8 +181,8 @@ internal static class TimeMachineTemplates
         return home.Add<DynamicTimeTab>(tab =>
         {
             (tab.Anchor, tab.DesignSize) = ([MIN_SIDE, CENTER], new(Target, 36));
-            (tab.on, tab.off, tab.container, tab.substrate) = (on, off, room, substrate);
-            (tab.textOn, tab.textOff, tab.textStatic) = (textOn, textOff, plain);
+            (tab.OnSign, tab.OffSign, tab.Container, tab.Substrate) = (on, off, room, substrate);
+            (tab.TextOn, tab.TextOff, tab.TextStatic) = (textOn, textOff, plain);
         });
     }
 
@@ -191,7 +191,7 @@ internal static class TimeMachineTemplates
         var home = new SceneObject(name, row);
         var (on, off) = (AddWord(home, "on", "TextColor", "", font: isBold ? InterfaceFonts.Bold : null), AddWord(home, "off", "TextColor", "TitleSize"));
         (on.Text, off.Text) = (text, text);
-        return home.Add<StaticTimeTab>(part => (part.Anchor, part.DesignSize, part.on, part.off) = ([MIN_SIDE, CENTER], new(6, 36), on, off));
+        return home.Add<StaticTimeTab>(part => (part.Anchor, part.DesignSize, part.On, part.Off) = ([MIN_SIDE, CENTER], new(6, 36), on, off));
     }
 
     /// <summary>One line that is never cut.</summary>
@@ -199,9 +199,9 @@ internal static class TimeMachineTemplates
         HorizontalAlignment alignment = HorizontalAlignment.Center, SpriteFontDefinition? font = null) =>
         parent.AddText(name, "", color, size, text =>
         {
-            (text.TruncateMode, text.horizontalAlignment) = (TruncateMode.DoNothing, alignment);
+            (text.TruncateMode, text.HorizontalAlignment) = (TruncateMode.DoNothing, alignment);
             if (font != null)
-                text.font = font;
+                text.Font = font;
         });
 
     private static T AddButton<T>(SceneObject parent, string name, AnchorRule side, Action<SceneObject> looks) where T : Button, new()

@@ -19,14 +19,14 @@ public class TimeTabContainer : Control
         set;
     } = null!;
 
-    public Button? fullViewButton { get; set; }
+    public Button? FullViewButton { get; set; }
 
     /// <summary>Limits of the fields' width, in points. Between them they take what suits them.</summary>
-    public float minSize { get; set; } = 120;
-    public float maxSize { get; set; } = 640;
+    public float MinSize { get; set; } = 120;
+    public float MaxSize { get; set; } = 640;
 
     /// <summary>Room at each side, in points.</summary>
-    public float border { get; set; }
+    public float Border { get; set; }
 
     /// <summary>Width of the full view in points. Fields that kept to the present width would run about while it grows.</summary>
     public float FullWidth { get; set; }
@@ -34,13 +34,13 @@ public class TimeTabContainer : Control
     public void SetActiveFullViewButton(bool active)
     {
         _isFullViewButtonsActive = active;
-        fullViewButton?.SetActive(active);
+        FullViewButton?.SetActive(active);
     }
 
     public override void Layout(Control? parent)
     {
-        var room = (FullWidth > 0 ? FullWidth : parent?.Size(true).X ?? 0) - (2 * border);
-        var width = Math.Clamp(Math.Min(room, EvenSize(TimeTab.PreferredWidth)), minSize, maxSize);
+        var room = (FullWidth > 0 ? FullWidth : parent?.Size(true).X ?? 0) - (2 * Border);
+        var width = Math.Clamp(Math.Min(room, EvenSize(TimeTab.PreferredWidth)), MinSize, MaxSize);
         (TimeTab.DesignSize, TimeTab.SideRoom) = (TimeTab.DesignSize with { X = width }, Math.Max(0, (room - width) / 2));
         base.Layout(parent);
     }
@@ -48,8 +48,8 @@ public class TimeTabContainer : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (fullViewButton != null)
-            fullViewButton.DesignSize = fullViewButton.DesignSize with { X = Size(true).X };
+        if (FullViewButton != null)
+            FullViewButton.DesignSize = FullViewButton.DesignSize with { X = Size(true).X };
     }
 
     protected override void OnCreate()
@@ -62,8 +62,8 @@ public class TimeTabContainer : Control
     {
         if (_init && TimeTab.IsAlive())
             TimeTab.ModeSelected -= OnModeSelected;
-        if (fullViewButton != null)
-            fullViewButton.OnButtonClick -= OnButtonClicked;
+        if (FullViewButton != null)
+            FullViewButton.OnButtonClick -= OnButtonClicked;
         base.OnDestroy();
     }
 
@@ -73,10 +73,10 @@ public class TimeTabContainer : Control
             return;
         _init = true;
         TimeTab.ModeSelected += OnModeSelected;
-        if (fullViewButton == null)
+        if (FullViewButton == null)
             return;
-        fullViewButton.OnButtonClick += OnButtonClicked;
-        fullViewButton.SetActive(_isFullViewButtonsActive);
+        FullViewButton.OnButtonClick += OnButtonClicked;
+        FullViewButton.SetActive(_isFullViewButtonsActive);
     }
 
     private void OnModeSelected(TimeTabControl who, TimePickMode mode, bool withClick) => ModeSelected?.Invoke(who, mode, withClick);

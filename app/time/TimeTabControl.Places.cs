@@ -24,7 +24,7 @@ public partial class TimeTabControl
             if (_preferredWidth == 0 || _needToUpdateOffsets)
             {
                 Init();
-                SetTemplateTexts(float.MaxValue, maxSubstrateBorder, Styles.Instance.FontSizeByKey(normalFontSizeTag), out _);
+                SetTemplateTexts(float.MaxValue, MaxSubstrateBorder, Styles.Instance.FontSizeByKey(NormalFontSizeTag), out _);
                 (_preferredWidth, _needToUpdateOffsets) = (TabWidths() + (PreferredGap * GapCount), true);
             }
 
@@ -42,55 +42,55 @@ public partial class TimeTabControl
 
     private readonly record struct Gaps(float Left, float Between, bool IsColonWider);
 
-    private float TabWidths() => year.DesignSize.X + month.DesignSize.X + day.DesignSize.X + hour.DesignSize.X + minute.DesignSize.X
-        + (HasSeconds ? second.DesignSize.X : 0) + (HasHalves ? amPm.DesignSize.X : 0);
+    private float TabWidths() => Year.DesignSize.X + Month.DesignSize.X + Day.DesignSize.X + Hour.DesignSize.X + Minute.DesignSize.X
+        + (HasSeconds ? Second.DesignSize.X : 0) + (HasHalves ? AmPm.DesignSize.X : 0);
 
     /// <summary>As wide tabs as there is room for; then smaller letters.</summary>
     private void SetOffsets(float width)
     {
-        var sizeTag = normalFontSizeTag;
+        var sizeTag = NormalFontSizeTag;
         var fits = false;
         var gaps = default(Gaps);
-        for (var border = maxSubstrateBorder; border <= minSubstrateBorder && !fits; border++)
+        for (var border = MaxSubstrateBorder; border <= MinSubstrateBorder && !fits; border++)
             fits = SetTemplateTexts(width, border, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
-        foreach (var smaller in (ReadOnlySpan<string>)[reducedFontSizeTag, smallestFontSizeTag])
+        foreach (var smaller in (ReadOnlySpan<string>)[ReducedFontSizeTag, SmallestFontSizeTag])
         {
             if (fits)
                 break;
             sizeTag = smaller;
-            fits = SetTemplateTexts(width, minSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
+            fits = SetTemplateTexts(width, MinSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
         }
 
-        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[Year, Month, Day, Hour, Minute, Second])
             tab.CharacterSizeTag = sizeTag;
-        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[Colon1, Colon2, AmPm])
             part.CharacterSizeTag = sizeTag;
         UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
 
-        var colon = colon1.DesignSize.X;
+        var colon = Colon1.DesignSize.X;
         var step = gaps.IsColonWider ? colon : gaps.Between;
         var beforeColon = gaps.IsColonWider ? 0 : (gaps.Between - colon) / 2;
         var at = gaps.Left;
         var isDayFirst = DateTimeFormatter.IsDayFirst;
-        at = (isDayFirst ? Put(2, at, day) : Put(0, at, year)) + gaps.Between;
-        at = Put(1, at, month) + gaps.Between;
-        at = (isDayFirst ? Put(0, at, year) : Put(2, at, day)) + (2 * step);
+        at = (isDayFirst ? Put(2, at, Day) : Put(0, at, Year)) + gaps.Between;
+        at = Put(1, at, Month) + gaps.Between;
+        at = (isDayFirst ? Put(0, at, Year) : Put(2, at, Day)) + (2 * step);
         if (IsHalfOfDayFirst)
-            at = Put(8, at, amPm) + step;
-        at = Put(3, at, hour);
+            at = Put(8, at, AmPm) + step;
+        at = Put(3, at, Hour);
         _fullPlaces[6] = at + beforeColon;
-        at = Put(4, at + step, minute);
+        at = Put(4, at + step, Minute);
         if (HasSeconds)
         {
             _fullPlaces[7] = at + beforeColon;
-            at = Put(5, at + step, second);
+            at = Put(5, at + step, Second);
         }
 
         if (HasHalves && !IsHalfOfDayFirst)
-            at = Put(8, at + step, amPm);
+            at = Put(8, at + step, AmPm);
 
         // The room that only years before Christ need counts as empty.
-        var unused = year.DesignSize.X + (2 * year.SubstrateBorder) - year.GetTextWidth(DateText.DefaultYear);
+        var unused = Year.DesignSize.X + (2 * Year.SubstrateBorder) - Year.GetTextWidth(DateText.DefaultYear);
         var left = _fullPlaces[isDayFirst ? 2 : 0];
         var shift = WholePixel(Math.Clamp((width - at - left - unused) / 2, -left - SideRoom, Math.Max(0, width - at)));
         for (var i = 0; i < _fullPlaces.Length; i++)
@@ -107,19 +107,19 @@ public partial class TimeTabControl
     private bool SetTemplateTexts(float freeSpace, int border, int fontSize, out Gaps gaps)
     {
         var inset = WholePixel(border);
-        amPm.Offset = inset;
-        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
+        AmPm.Offset = inset;
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[Year, Month, Day, Hour, Minute, Second])
         {
             tab.SubstrateBorder = inset;
             tab.CalculateDesignSize(fontSize);
         }
 
-        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[Colon1, Colon2, AmPm])
             part.CalculateDesignSize(fontSize);
 
         var needed = TabWidths();
         var between = WholePixel((freeSpace - needed) / (GapCount + 1));
-        var colon = colon1.DesignSize.X;
+        var colon = Colon1.DesignSize.X;
         var isColonWider = colon > between;
         if (isColonWider)
         {
@@ -133,7 +133,7 @@ public partial class TimeTabControl
             return false;
         }
 
-        var yearRoom = year.DesignSize.X - year.GetTextWidthForCharacterSize(DateText.DefaultYear, fontSize);
+        var yearRoom = Year.DesignSize.X - Year.GetTextWidthForCharacterSize(DateText.DefaultYear, fontSize);
         var left = Math.Max(between - ((2 * Math.Min(inset, 0)) + yearRoom), 0);
         gaps = new(left, WholePixel((freeSpace - left - needed) / (isColonWider ? 3 : GapCount)), isColonWider);
         return true;
@@ -142,7 +142,7 @@ public partial class TimeTabControl
     /// <summary>One line of text in the middle. It is written smaller where it would be too long.</summary>
     private void ArrangeSmallView(float width)
     {
-        var size = Styles.Instance.FontSizeByKey(normalFontSizeTag);
+        var size = Styles.Instance.FontSizeByKey(NormalFontSizeTag);
         while (true)
         {
             SetSmallSize(size);
@@ -159,36 +159,36 @@ public partial class TimeTabControl
 
     private void SetSmallSize(int size)
     {
-        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
-            tab.textStatic.BaseCharacterSize = size;
-        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
-            part.on.BaseCharacterSize = size;
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[Year, Month, Day, Hour, Minute, Second])
+            tab.TextStatic.BaseCharacterSize = size;
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[Colon1, Colon2, AmPm])
+            part.On.BaseCharacterSize = size;
     }
 
     /// <summary>Where the line ends that begins here.</summary>
     private float LineUp(float at)
     {
         var isDayFirst = DateTimeFormatter.IsDayFirst;
-        at = (isDayFirst ? Put(2, at, day, day.textStatic) : Put(0, at, year, year.textStatic)) + SmallViewGap;
-        at = Put(1, at, month, month.textStatic) + SmallViewGap;
-        at = (isDayFirst ? Put(0, at, year, year.textStatic) : Put(2, at, day, day.textStatic)) + SmallViewGap;
+        at = (isDayFirst ? Put(2, at, Day, Day.TextStatic) : Put(0, at, Year, Year.TextStatic)) + SmallViewGap;
+        at = Put(1, at, Month, Month.TextStatic) + SmallViewGap;
+        at = (isDayFirst ? Put(0, at, Year, Year.TextStatic) : Put(2, at, Day, Day.TextStatic)) + SmallViewGap;
         if (IsHalfOfDayFirst)
-            at = Put(8, at, amPm, amPm.on) + SmallViewHalfGap;
-        at = Put(3, at, hour, hour.textStatic);
-        at = Put(6, at, colon1, colon1.on);
-        at = Put(4, at, minute, minute.textStatic);
+            at = Put(8, at, AmPm, AmPm.On) + SmallViewHalfGap;
+        at = Put(3, at, Hour, Hour.TextStatic);
+        at = Put(6, at, Colon1, Colon1.On);
+        at = Put(4, at, Minute, Minute.TextStatic);
         if (HasSeconds)
         {
-            at = Put(7, at, colon2, colon2.on);
-            at = Put(5, at, second, second.textStatic);
+            at = Put(7, at, Colon2, Colon2.On);
+            at = Put(5, at, Second, Second.TextStatic);
         }
 
-        return HasHalves && !IsHalfOfDayFirst ? Put(8, at + SmallViewHalfGap, amPm, amPm.on) : at;
+        return HasHalves && !IsHalfOfDayFirst ? Put(8, at + SmallViewHalfGap, AmPm, AmPm.On) : at;
 
         float Put(int part, float left, Control tab, SpriteText text)
         {
             var length = text.GetTextSizeSimple(text.Text).X;
-            var free = (tab as DynamicTimeTab)?.container is { } room && text.horizontalAlignment == HorizontalAlignment.Right ? room.DesignSize.X - length : 0;
+            var free = (tab as DynamicTimeTab)?.Container is { } room && text.HorizontalAlignment == HorizontalAlignment.Right ? room.DesignSize.X - length : 0;
             var inTab = (tab.DesignSize.X - length + free) / 2;
             _smallPlaces[part] = left - inTab;
             return left + length;
@@ -199,7 +199,7 @@ public partial class TimeTabControl
     private void Place()
     {
         var i = 0;
-        foreach (var part in (ReadOnlySpan<Control>)[year, month, day, hour, minute, second, colon1, colon2, amPm])
+        foreach (var part in (ReadOnlySpan<Control>)[Year, Month, Day, Hour, Minute, Second, Colon1, Colon2, AmPm])
         {
             part.BorderMin = part.BorderMin with { X = WholePixel(_smallPlaces[i] + ((_fullPlaces[i] - _smallPlaces[i]) * _tabViewAlpha)) };
             i++;

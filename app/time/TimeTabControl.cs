@@ -19,28 +19,28 @@ public partial class TimeTabControl : TabControl
     /// <summary>A unit was chosen.</summary>
     public event ModeSelectedDelegate? ModeSelected;
 
-    public DynamicTimeTab year { get; set; } = null!;
-    public DynamicTimeTab month { get; set; } = null!;
-    public DynamicTimeTab day { get; set; } = null!;
-    public DynamicTimeTab hour { get; set; } = null!;
-    public DynamicTimeTab minute { get; set; } = null!;
-    public DynamicTimeTab second { get; set; } = null!;
-    public StaticTimeTab colon1 { get; set; } = null!;
-    public StaticTimeTab colon2 { get; set; } = null!;
-    public StaticTimeTab amPm { get; set; } = null!;
+    public DynamicTimeTab Year { get; set; } = null!;
+    public DynamicTimeTab Month { get; set; } = null!;
+    public DynamicTimeTab Day { get; set; } = null!;
+    public DynamicTimeTab Hour { get; set; } = null!;
+    public DynamicTimeTab Minute { get; set; } = null!;
+    public DynamicTimeTab Second { get; set; } = null!;
+    public StaticTimeTab Colon1 { get; set; } = null!;
+    public StaticTimeTab Colon2 { get; set; } = null!;
+    public StaticTimeTab AmPm { get; set; } = null!;
 
     /// <summary>Keys of the style sheet.</summary>
-    public string normalFontSizeTag { get; set; } = "TitleSize";
-    public string reducedFontSizeTag { get; set; } = "TextSize";
+    public string NormalFontSizeTag { get; set; } = "TitleSize";
+    public string ReducedFontSizeTag { get; set; } = "TextSize";
 
     /// <summary>For large letters, a clock of 12 hours and seconds in a narrow window.</summary>
-    public string smallestFontSizeTag { get; set; } = "CaptionSize";
+    public string SmallestFontSizeTag { get; set; } = "CaptionSize";
 
     /// <summary>The widest tabs, in points between text and tab; below 0 the tab is wider than its text.</summary>
-    public int maxSubstrateBorder { get; set; } = -9;
+    public int MaxSubstrateBorder { get; set; } = -9;
 
     /// <summary>The narrowest.</summary>
-    public int minSubstrateBorder { get; set; } = -2;
+    public int MinSubstrateBorder { get; set; } = -2;
 
     /// <summary>What it shows. An equal date changes nothing.</summary>
     public DateText DateText
@@ -88,8 +88,8 @@ public partial class TimeTabControl : TabControl
 
     public void SetActiveSeconds(bool active)
     {
-        second.SetActive(active);
-        colon2.SetActive(active);
+        Second.SetActive(active);
+        Colon2.SetActive(active);
     }
 
     public override void OnLayout()
@@ -110,8 +110,8 @@ public partial class TimeTabControl : TabControl
 
         if (_dateText is { } date)
         {
-            (year.Text, month.Text, day.Text) = (date.Year, date.Month, date.Day);
-            (hour.Text, minute.Text, second.Text, amPm.Text) = (date.Hour, date.Minute, date.Second, date.AmPmText ?? "");
+            (Year.Text, Month.Text, Day.Text) = (date.Year, date.Month, date.Day);
+            (Hour.Text, Minute.Text, Second.Text, AmPm.Text) = (date.Hour, date.Minute, date.Second, date.AmPmText ?? "");
         }
 
         ArrangeSmallView(width);
@@ -153,10 +153,10 @@ public partial class TimeTabControl : TabControl
             _tmSeconds.ValueChanged += OnSettingsChanged;
 
         FitYear();
-        month.DefaultText = Enumerable.Range(1, 12).Select(DateTimeFormatter.FormatMonthInDate).MaxBy(month.GetTextWidth)!;
-        day.DefaultText = DateText.DefaultDay;
-        hour.DefaultText = minute.DefaultText = second.DefaultText = DateText.DefaultDoubleDigitNumber;
-        amPm.DefaultText = Wider(amPm.GetTextWidth, DateText.AMstring, DateText.PMstring);
+        Month.DefaultText = Enumerable.Range(1, 12).Select(DateTimeFormatter.FormatMonthInDate).MaxBy(Month.GetTextWidth)!;
+        Day.DefaultText = DateText.DefaultDay;
+        Hour.DefaultText = Minute.DefaultText = Second.DefaultText = DateText.DefaultDoubleDigitNumber;
+        AmPm.DefaultText = Wider(AmPm.GetTextWidth, DateText.AMstring, DateText.PMstring);
         ShowParts();
         ShowView();
 
@@ -170,7 +170,7 @@ public partial class TimeTabControl : TabControl
         if (isShort == _isYearShort)
             return false;
         _isYearShort = isShort;
-        year.DefaultText = isShort ? DateText.DefaultYear : Wider(year.GetTextWidth, DateText.DefaultBcYear, DateText.DefaultAdYear);
+        Year.DefaultText = isShort ? DateText.DefaultYear : Wider(Year.GetTextWidth, DateText.DefaultBcYear, DateText.DefaultAdYear);
         return true;
     }
 
@@ -178,16 +178,16 @@ public partial class TimeTabControl : TabControl
 
     private void ShowView()
     {
-        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[Year, Month, Day, Hour, Minute, Second])
             tab.TabAlpha = _tabViewAlpha;
-        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[Colon1, Colon2, AmPm])
             part.TabAlpha = _tabViewAlpha;
     }
 
     private void ShowParts()
     {
         SetActiveSeconds(HasSeconds);
-        amPm.SetActive(HasHalves);
+        AmPm.SetActive(HasHalves);
     }
 
     private void OnOrientationChanged() => _needToUpdateOffsets = true;
@@ -197,7 +197,7 @@ public partial class TimeTabControl : TabControl
         _needToUpdateOffsets = true;
         if (!HasSeconds && GetSelectedMode() == TimePickMode.Second)
         {
-            SelectElement(minute, false);
+            SelectElement(Minute, false);
             ModeSelected?.Invoke(this, TimePickMode.Minute, true);
         }
 

@@ -30,21 +30,21 @@ public class DateBar : Control
     /// <summary>The user has chosen a date in the dialog.</summary>
     public event DateClickDelegate? DateClick;
 
-    public Button? prevButton { get; set; }
-    public Button? nextButton { get; set; }
-    public SpriteText? dateTextNormal { get; set; }
-    public SpriteText? dateTextPressed { get; set; }
-    public Button? dateButton { get; set; }
-    public Button? resetDate { get; set; }
+    public Button? PrevButton { get; set; }
+    public Button? NextButton { get; set; }
+    public SpriteText? DateTextNormal { get; set; }
+    public SpriteText? DateTextPressed { get; set; }
+    public Button? DateButton { get; set; }
+    public Button? ResetDate { get; set; }
 
     /// <summary>Opens the larger view.</summary>
-    public Button? openGridDots { get; set; }
+    public Button? OpenGridDots { get; set; }
 
     /// <summary>Closes it.</summary>
-    public Button? openGridLines { get; set; }
+    public Button? OpenGridLines { get; set; }
 
     /// <summary>Between the date and the arrows, in points.</summary>
-    public float buttonSpace { get; set; }
+    public float ButtonSpace { get; set; }
     public SkyParams SkyParamsInBar => _skyParamsInBar;
 
     /// <summary>It shows today, or this month.</summary>
@@ -62,19 +62,19 @@ public class DateBar : Control
         _showsMonth = isShownCalendar;
         ShowDate();
         var date = DateOf(skyParams);
-        var now = new AstroDate(todayJd, date.timeZone);
-        IsNow = MonthOf(now) == MonthOf(date) && (isShownCalendar || now.day == date.day);
-        resetDate?.SetActive(!IsNow);
-        openGridDots?.SetActive(!isShownDateControl);
-        openGridLines?.SetActive(isShownDateControl);
-        prevButton?.SetActive(MonthOf(DateOf(min)).CompareTo(MonthOf(date)) < 0);
-        nextButton?.SetActive(MonthOf(date).CompareTo(MonthOf(DateOf(max))) < 0);
+        var now = new AstroDate(todayJd, date.TimeZone);
+        IsNow = MonthOf(now) == MonthOf(date) && (isShownCalendar || now.Day == date.Day);
+        ResetDate?.SetActive(!IsNow);
+        OpenGridDots?.SetActive(!isShownDateControl);
+        OpenGridLines?.SetActive(isShownDateControl);
+        PrevButton?.SetActive(MonthOf(DateOf(min)).CompareTo(MonthOf(date)) < 0);
+        NextButton?.SetActive(MonthOf(date).CompareTo(MonthOf(DateOf(max))) < 0);
     }
 
     public void SetDateTextAlpha(float value)
     {
-        if (dateTextNormal != null)
-            dateTextNormal.alpha = value;
+        if (DateTextNormal != null)
+            DateTextNormal.Alpha = value;
     }
 
     /// <summary>Where the widest date doesn't fit, months have their short names, and at last numbers.</summary>
@@ -114,46 +114,46 @@ public class DateBar : Control
     }
 
     private static AstroDate DateOf(SkyParams moment) => new(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-    private static (int Year, int Month) MonthOf(AstroDate date) => (date.year, date.month);
+    private static (int Year, int Month) MonthOf(AstroDate date) => (date.Year, date.Month);
 
     private void ShowDate()
     {
         var date = DateOf(_skyParamsInBar);
         var text = _showsMonth ? AstroDateFormatter.FormatYearMonth(date, _style) : AstroDateFormatter.FormatDate(date, _style);
-        dateTextNormal?.Text = text;
-        dateTextPressed?.Text = text;
+        DateTextNormal?.Text = text;
+        DateTextPressed?.Text = text;
     }
 
     private void PlaceArrows()
     {
-        if (dateTextNormal == null)
+        if (DateTextNormal == null)
             return;
         _textWidth = 0;
         var shown = DateOf(_skyParamsInBar);
         for (var month = 1; month <= 12; month++)
         {
-            var text = AstroDateFormatter.FormatDate(new AstroDate(shown.year, month, WideDay, shown.timeZone), _style);
-            _textWidth = Math.Max(_textWidth, dateTextNormal.GetTextSizeSimple(text).X);
+            var text = AstroDateFormatter.FormatDate(new AstroDate(shown.Year, month, WideDay, shown.TimeZone), _style);
+            _textWidth = Math.Max(_textWidth, DateTextNormal.GetTextSizeSimple(text).X);
         }
 
         // The arrows stand in the middle, and are pushed aside by the width of the date.
-        if (prevButton != null)
-            prevButton.BorderMax = prevButton.BorderMax with { X = _textWidth + buttonSpace };
-        if (nextButton != null)
-            nextButton.BorderMax = nextButton.BorderMax with { X = -(_textWidth + buttonSpace) };
-        if (dateButton != null)
-            dateButton.DesignSize = dateButton.DesignSize with { X = _textWidth };
+        if (PrevButton != null)
+            PrevButton.BorderMax = PrevButton.BorderMax with { X = _textWidth + ButtonSpace };
+        if (NextButton != null)
+            NextButton.BorderMax = NextButton.BorderMax with { X = -(_textWidth + ButtonSpace) };
+        if (DateButton != null)
+            DateButton.DesignSize = DateButton.DesignSize with { X = _textWidth };
 
         // What stands at its ends makes room for long dates.
         if (_leastWidth == 0)
             _leastWidth = DesignSize.X;
-        DesignSize = DesignSize with { X = Math.Max(_style == DateTimeFormatterStyle.Long ? _leastWidth : 0, _textWidth + (2 * buttonSpace)) };
+        DesignSize = DesignSize with { X = Math.Max(_style == DateTimeFormatterStyle.Long ? _leastWidth : 0, _textWidth + (2 * ButtonSpace)) };
     }
 
     private void Connect(bool isOn)
     {
-        foreach (var (button, action) in (ReadOnlySpan<(Button?, Action<Button>)>)[(prevButton, OnPrevNextClick), (nextButton, OnPrevNextClick),
-            (dateButton, OnOpenSetDateTimeAlert), (resetDate, OnResetDateClick), (openGridDots, OnOpenGridClick), (openGridLines, OnOpenGridClick)])
+        foreach (var (button, action) in (ReadOnlySpan<(Button?, Action<Button>)>)[(PrevButton, OnPrevNextClick), (NextButton, OnPrevNextClick),
+            (DateButton, OnOpenSetDateTimeAlert), (ResetDate, OnResetDateClick), (OpenGridDots, OnOpenGridClick), (OpenGridLines, OnOpenGridClick)])
         {
             if (button == null)
                 continue;
@@ -164,7 +164,7 @@ public class DateBar : Control
         }
     }
 
-    private void OnPrevNextClick(Button who) => PrevNextClick?.Invoke(who == prevButton ? 1 : -1);
+    private void OnPrevNextClick(Button who) => PrevNextClick?.Invoke(who == PrevButton ? 1 : -1);
     private void OnResetDateClick(Button who) => ResetClick?.Invoke();
     private void OnOpenGridClick(Button who) => OpeGrid?.Invoke();
 

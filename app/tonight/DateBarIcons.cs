@@ -5,16 +5,16 @@ public class DateBarIcons : Control
 {
     private bool _neeedLayout = true;
 
-    public Sprite[] icons { get; set; } = [];
+    public Sprite[] Icons { get; set; } = [];
 
     /// <summary>In points.</summary>
-    public float space { get; set; }
+    public float Space { get; set; }
 
     public void SetIcon(int index, bool active)
     {
-        if (index < 0 || index >= icons.Length)
+        if (index < 0 || index >= Icons.Length)
             return;
-        icons[index].SetActive(active);
+        Icons[index].SetActive(active);
         _neeedLayout = true;
     }
 
@@ -25,14 +25,14 @@ public class DateBarIcons : Control
             return;
         _neeedLayout = false;
         var offset = 0f;
-        foreach (var icon in icons)
+        foreach (var icon in Icons)
         {
             if (!icon.SceneObject.Active)
                 continue;
             icon.BorderMax = icon.BorderMax with { X = offset };
-            offset += icon.DesignSize.X + space;
+            offset += icon.DesignSize.X + Space;
         }
 
-        DesignSize = DesignSize with { X = Math.Max(0, offset - space) };
+        DesignSize = DesignSize with { X = Math.Max(0, offset - Space) };
     }
 }

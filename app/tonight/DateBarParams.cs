@@ -17,16 +17,16 @@ public class DateBarParams : Control
     private bool _neeedLayout = true;
     private float _summaryRoom;
 
-    public DateBarLine? location { get; set; }
-    public DateBarIcons? displayedObjectsIcons { get; set; }
-    public DateBarLine? timeInterval { get; set; }
-    public DateBarLine? magnitude { get; set; }
+    public DateBarLine? Location { get; set; }
+    public DateBarIcons? DisplayedObjectsIcons { get; set; }
+    public DateBarLine? TimeInterval { get; set; }
+    public DateBarLine? Magnitude { get; set; }
 
     /// <summary>First the whole sky, second a direction as a <see cref="DateBarLine"/>.</summary>
-    public TwoStateControl? direction { get; set; }
+    public TwoStateControl? Direction { get; set; }
 
     /// <summary>All of it as one line.</summary>
-    public SpriteText? summary { get; set; }
+    public SpriteText? Summary { get; set; }
 
     /// <summary>The midnight before the evening of the first night: before sunrise nobody could tell which one "tonight" is.</summary>
     public SkyParams Night
@@ -59,18 +59,18 @@ public class DateBarParams : Control
 
     public void SetText(VisibleTonightParams tonightParams)
     {
-        location?.SetText(NameOf(tonightParams.Location));
-        timeInterval?.SetText(Localization.Localize(tonightParams.TimeInterval switch
+        Location?.SetText(NameOf(tonightParams.Location));
+        TimeInterval?.SetText(Localization.Localize(tonightParams.TimeInterval switch
         {
             VisibleTonightTimeInterval.OneDay => "ONE_DAY",
             VisibleTonightTimeInterval.ThreeDays => "THREE_DAYS",
             _ => "ONE_WEEK",
         }));
-        magnitude?.SetText(FormatUtils.FormatSigned(tonightParams.Magnitude));
+        Magnitude?.SetText(FormatUtils.FormatSigned(tonightParams.Magnitude));
         var isWholeSky = tonightParams.Direction == VisibleTonightArea.AboveHorizon;
-        direction?.ChangeState(isWholeSky);
+        Direction?.ChangeState(isWholeSky);
         if (!isWholeSky)
-            (direction?.SecondControl as DateBarLine)?.SetText(
+            (Direction?.SecondControl as DateBarLine)?.SetText(
                 $"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
         _shownParams = tonightParams;
         WriteSummary();
@@ -80,7 +80,7 @@ public class DateBarParams : Control
     public void UpdateDisplayedObjects(DisplayedObjects objects)
     {
         for (var i = 0; i < _icons.Length; i++)
-            displayedObjectsIcons?.SetIcon(i, objects.MultiSkyObjectType || objects.Kind == _icons[i]);
+            DisplayedObjectsIcons?.SetIcon(i, objects.MultiSkyObjectType || objects.Kind == _icons[i]);
         _shownObjects = objects;
         WriteSummary();
         _neeedLayout = true;
@@ -89,25 +89,25 @@ public class DateBarParams : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (summary != null && _summaryRoom != Size(true).X - summary.BorderMin.X - summary.BorderMax.X)
+        if (Summary != null && _summaryRoom != Size(true).X - Summary.BorderMin.X - Summary.BorderMax.X)
         {
-            _summaryRoom = Size(true).X - summary.BorderMin.X - summary.BorderMax.X;
+            _summaryRoom = Size(true).X - Summary.BorderMin.X - Summary.BorderMax.X;
             WriteSummary();
         }
 
-        if (direction != null)
-            direction.DesignSize = direction.DesignSize with { X = direction.ActiveControl?.DesignSize.X ?? 0 };
-        if (displayedObjectsIcons != null)
+        if (Direction != null)
+            Direction.DesignSize = Direction.DesignSize with { X = Direction.ActiveControl?.DesignSize.X ?? 0 };
+        if (DisplayedObjectsIcons != null)
         {
-            displayedObjectsIcons.BorderMin = displayedObjectsIcons.BorderMin with { X = Taken(timeInterval) };
-            displayedObjectsIcons.BorderMax = displayedObjectsIcons.BorderMax with { X = Taken(magnitude) };
+            DisplayedObjectsIcons.BorderMin = DisplayedObjectsIcons.BorderMin with { X = Taken(TimeInterval) };
+            DisplayedObjectsIcons.BorderMax = DisplayedObjectsIcons.BorderMax with { X = Taken(Magnitude) };
         }
 
-        if (!_neeedLayout || location == null)
+        if (!_neeedLayout || Location == null)
             return;
         _neeedLayout = false;
-        var beside = location.BorderMin.X + location.BorderMax.X + (direction == null ? 0 : direction.DesignSize.X + direction.BorderMax.X);
-        location.DesignSize = location.DesignSize with { X = EvenSize(Size(true).X - beside) };
+        var beside = Location.BorderMin.X + Location.BorderMax.X + (Direction == null ? 0 : Direction.DesignSize.X + Direction.BorderMax.X);
+        Location.DesignSize = Location.DesignSize with { X = EvenSize(Size(true).X - beside) };
     }
 
     protected override void OnDestroy()
@@ -118,15 +118,15 @@ public class DateBarParams : Control
 
     internal static string NameOf(Location? place) => place switch
     {
-        { type: Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
-        { type: Location.Type.User, Name: null or "" } => place.ToString(false),
-        { type: Location.Type.User } => $"{place.Name} ({Localization.Localize("iso3166_" + place.Country, "iso")})",
+        { Kind: Ostrel.Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
+        { Kind: Ostrel.Location.Type.User, Name: null or "" } => place.ToString(false),
+        { Kind: Ostrel.Location.Type.User } => $"{place.Name} ({Localization.Localize("iso3166_" + place.Country, "iso")})",
         _ => Localization.Localize("LOCATION_TITLE_NOT_SET"),
     };
 
     private void WriteSummary()
     {
-        if (summary == null || _shownParams is not { } asked)
+        if (Summary == null || _shownParams is not { } asked)
             return;
         var place = asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location);
         var limit = Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE")
@@ -147,10 +147,10 @@ public class DateBarParams : Control
 
         // Without room for all, what the sheet below and the date above tell too makes way for what sets this list apart.
         foreach (var spare in (ReadOnlySpan<string>)[limit, place, nights])
-            if (_summaryRoom > 0 && parts.Count > 1 && !summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
+            if (_summaryRoom > 0 && parts.Count > 1 && !Summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
                 parts.Remove(spare);
         var text = string.Join(FormatUtils.PartSeparator, parts);
-        summary.Text = parts[0] == place ? text : text.FirstLetterToUpper();
+        Summary.Text = parts[0] == place ? text : text.FirstLetterToUpper();
     }
 
     private string NameOfNight()
@@ -160,7 +160,7 @@ public class DateBarParams : Control
         var first = AstroDateFormatter.FormatMonthDay(evening, DateTimeFormatterStyle.Medium);
 
         // "23. auf den 24. Dez."
-        if (DateTimeFormatter.IsDayFirst && evening.month == morning.month)
+        if (DateTimeFormatter.IsDayFirst && evening.Month == morning.Month)
             first = first.Split(' ', '\u00a0')[0];
         return Localization.Localize("TONIGHT_SUMMARY_DAY").Replace("%{RT_EVENING}", first, StringComparison.Ordinal)
             .Replace("%{RT_MORNING}", AstroDateFormatter.FormatMonthDay(morning, DateTimeFormatterStyle.Medium), StringComparison.Ordinal);

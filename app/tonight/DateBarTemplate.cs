@@ -22,14 +22,14 @@ internal static class DateBarTemplate
         close.SceneObject.Active = false;
         root.Add<DateBar>(bar =>
         {
-            (bar.DesignSize, bar.buttonSpace) = (new(240, Target), Target);
-            (bar.dateButton, bar.dateTextNormal, bar.dateTextPressed) = (dateButton, normal, pressed);
-            (bar.prevButton, bar.nextButton, bar.resetDate, bar.openGridDots, bar.openGridLines) = (previous, next, today, open, close);
+            (bar.DesignSize, bar.ButtonSpace) = (new(240, Target), Target);
+            (bar.DateButton, bar.DateTextNormal, bar.DateTextPressed) = (dateButton, normal, pressed);
+            (bar.PrevButton, bar.NextButton, bar.ResetDate, bar.OpenGridDots, bar.OpenGridLines) = (previous, next, today, open, close);
         });
     }
 
     private static SpriteText AddDate(SceneObject look, string color) => look.AddText("text", "", color, before: text =>
-        (text.horizontalAlignment, text.font, text.TruncateMode) = (HorizontalAlignment.Center, InterfaceFonts.Bold, TruncateMode.DoNothing));
+        (text.HorizontalAlignment, text.Font, text.TruncateMode) = (HorizontalAlignment.Center, InterfaceFonts.Bold, TruncateMode.DoNothing));
 
     private static Button AddButton(SceneObject root, string name, string icon, AnchorRule side = CENTER, Vector2 min = default, Vector2 max = default)
     {

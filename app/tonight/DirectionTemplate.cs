@@ -11,10 +11,10 @@ internal static class DirectionTemplate
     private static void Build(SceneObject root)
     {
         var words = AddSurface(root, "words", MAX_SIDE, 92);
-        words.AddText("title", "%%SET_DIRECTION_TITLE%%", before: text => (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+        words.AddText("title", "%%SET_DIRECTION_TITLE%%", before: text => (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
             (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(Inside, 0), new(Inside, 12)));
         words.AddText("message", "%%SET_DIRECTION_DESCRIPTION%%", "SecondaryTextColor", "CaptionSize", text =>
-            (text.multiline, text.BorderMin, text.BorderMax) = (true, new(Inside, 8), new(Inside, 36)));
+            (text.Multiline, text.BorderMin, text.BorderMax) = (true, new(Inside, 8), new(Inside, 36)));
 
         var answer = AddSurface(root, "answer", MIN_SIDE, 112);
         var degrees = AddFigure("degrees", MIN_SIDE, HorizontalAlignment.Right);
@@ -23,11 +23,11 @@ internal static class DirectionTemplate
         root.Add<VisibleTonightDirection>(its =>
         {
             its.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (its.degrees, its.direction, its.buttonOk, its.buttonCancel) = (degrees, letters, take, whole);
+            (its.Degrees, its.Direction, its.ButtonOk, its.ButtonCancel) = (degrees, letters, take, whole);
         });
 
         SpriteText AddFigure(string name, AnchorRule side, HorizontalAlignment alignment) => answer.AddText(name, "", sizeTag: "HeadlineSize", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
                 (InterfaceFonts.Bold, [side, MAX_SIDE], new((Width / 2) - 6, 34), default, new(0, 10), alignment));
 
         Button AddButton(string template, AnchorRule side, string key)

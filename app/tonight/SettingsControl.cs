@@ -14,26 +14,26 @@ public sealed class SettingsControl : Control
     private bool _isSwitching;
 
     // From the template.
-    public float animationTime { get; set; } = 0.3f;
-    public VisibleTonightSettings settings { get; set; } = null!;
-    public DateBarParams dateBarParams { get; set; } = null!;
-    public DateBar dateBar { get; set; } = null!;
+    public float AnimationTime { get; set; } = 0.3f;
+    public VisibleTonightSettings Settings { get; set; } = null!;
+    public DateBarParams DateBarParams { get; set; } = null!;
+    public DateBar DateBar { get; set; } = null!;
 
     /// <summary>The panel's name, in the same line as the date.</summary>
-    public SpriteText title { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
 
     /// <summary>Cuts line and sheet while one gives way to the other.</summary>
-    public ClippingPanel animationClipping { get; set; } = null!;
+    public ClippingPanel AnimationClipping { get; set; } = null!;
 
     /// <summary>Follows a tap and a drag.</summary>
-    public ButtonMove changeViewButton { get; set; } = null!;
+    public ButtonMove ChangeViewButton { get; set; } = null!;
 
     /// <summary>Shown on the handle of the open sheet.</summary>
-    public Control? closeIcon { get; set; }
+    public Control? CloseIcon { get; set; }
 
     /// <summary>The part of the way on which the line fades, and that on which the sheet does.</summary>
-    public (float Min, float Max) barAlphaHideAnimation { get; set; } = (0.7f, 1);
-    public (float Min, float Max) settingsAlphaShowAnimation { get; set; } = (0.6f, 1);
+    public (float Min, float Max) BarAlphaHideAnimation { get; set; } = (0.7f, 1);
+    public (float Min, float Max) SettingsAlphaShowAnimation { get; set; } = (0.6f, 1);
 
     /// <summary>The sheet is open, or on its way.</summary>
     public bool IsFull => _targetAnimationViewIsFull;
@@ -56,11 +56,11 @@ public sealed class SettingsControl : Control
     {
         _controller = controller;
         var state = controller.State!;
-        (settings.Params, settings.Displayed, _targetAnimationViewIsFull) = (state.VisibleTonightParams, state.DisplayedObjects, state.IsSheetOpen);
-        dateBarParams.SetText(state.VisibleTonightParams!);
-        dateBarParams.UpdateDisplayedObjects(state.DisplayedObjects);
+        (Settings.Params, Settings.Displayed, _targetAnimationViewIsFull) = (state.VisibleTonightParams, state.DisplayedObjects, state.IsSheetOpen);
+        DateBarParams.SetText(state.VisibleTonightParams!);
+        DateBarParams.UpdateDisplayedObjects(state.DisplayedObjects);
         var (min, max) = controller.JdRange;
-        dateBar.Init(min, max, controller.StartOfDay);
+        DateBar.Init(min, max, controller.StartOfDay);
         UpdateDateBar();
         Connect();
         _needLayout = true;
@@ -77,7 +77,7 @@ public sealed class SettingsControl : Control
         if (immediately)
             Apply(end);
         else
-            _switchAnimation.StartAnimation(end, 1 - end, Curve.NonLinear, animationTime);
+            _switchAnimation.StartAnimation(end, 1 - end, Curve.NonLinear, AnimationTime);
         UpdateDateBar();
     }
 
@@ -88,10 +88,10 @@ public sealed class SettingsControl : Control
         var isSameWidth = _lastWidth == 0 || Math.Abs(width - _lastWidth) <= 1e-5;
 
         // Dates have another width in each language, and give way to the name.
-        var beside = dateBar.BorderMax.X + (dateBar.resetDate?.DesignSize.X ?? 0);
+        var beside = DateBar.BorderMax.X + (DateBar.ResetDate?.DesignSize.X ?? 0);
         if (_needLayout || !isSameWidth)
-            dateBar.Fit(width - beside - title.BorderMin.X - title.GetTextWidthForCharacterSize(title.Text, title.BaseCharacterSize));
-        title.BorderMax = title.BorderMax with { X = beside + dateBar.DesignSize.X };
+            DateBar.Fit(width - beside - Title.BorderMin.X - Title.GetTextWidthForCharacterSize(Title.Text, Title.BaseCharacterSize));
+        Title.BorderMax = Title.BorderMax with { X = beside + DateBar.DesignSize.X };
         if (!_needLayout && isSameWidth)
             return;
 
@@ -116,15 +116,15 @@ public sealed class SettingsControl : Control
         _progress = progress;
         if (progress == 0)
             _scrolled = 0;
-        dateBarParams.alpha = Remap(1 - progress, barAlphaHideAnimation);
-        dateBarParams.SetActive(dateBarParams.alpha != 0);
-        settings.alpha = Remap(progress, settingsAlphaShowAnimation);
-        settings.SetActive(progress > 0);
-        closeIcon?.alpha = settings.alpha;
-        settings.BorderMax = settings.BorderMax with { Y = -_scrolled * progress };
-        var height = float.Lerp(dateBarParams.DesignSize.Y, settings.GetHeight(this) - _scrolled, progress);
-        animationClipping.DesignSize = animationClipping.DesignSize with { Y = height };
-        DesignSize = DesignSize with { Y = height + animationClipping.BorderMax.Y };
+        DateBarParams.Alpha = Remap(1 - progress, BarAlphaHideAnimation);
+        DateBarParams.SetActive(DateBarParams.Alpha != 0);
+        Settings.Alpha = Remap(progress, SettingsAlphaShowAnimation);
+        Settings.SetActive(progress > 0);
+        CloseIcon?.Alpha = Settings.Alpha;
+        Settings.BorderMax = Settings.BorderMax with { Y = -_scrolled * progress };
+        var height = float.Lerp(DateBarParams.DesignSize.Y, Settings.GetHeight(this) - _scrolled, progress);
+        AnimationClipping.DesignSize = AnimationClipping.DesignSize with { Y = height };
+        DesignSize = DesignSize with { Y = height + AnimationClipping.BorderMax.Y };
     }
 
     /// <summary>Shows the night of the list.</summary>
@@ -133,8 +133,8 @@ public sealed class SettingsControl : Control
         if (_controller is not { } its)
             return;
         var (min, max) = its.JdRange;
-        dateBar.UpdateDate(its.StartOfDay, its.Tonight, min, max, false, _targetAnimationViewIsFull);
-        (dateBarParams.Night, dateBarParams.IsShortened) = (its.StartOfDay, its.IsShortened);
+        DateBar.UpdateDate(its.StartOfDay, its.Tonight, min, max, false, _targetAnimationViewIsFull);
+        (DateBarParams.Night, DateBarParams.IsShortened) = (its.StartOfDay, its.IsShortened);
     }
 
     private void Connect()
@@ -142,34 +142,34 @@ public sealed class SettingsControl : Control
         if (_initDelegates)
             return;
         _initDelegates = true;
-        animationClipping.SceneObject.SetLayer(Layer.Named(animationClipping.layerName));
-        dateBar.PrevNextClick += index => Change(it => it.ChangeDay(-index));
-        dateBar.ResetClick += () => Change(static it => it.ResetDate());
-        dateBar.DateClick += (jd, now) => Change(it =>
+        AnimationClipping.SceneObject.SetLayer(Layer.Named(AnimationClipping.LayerName));
+        DateBar.PrevNextClick += index => Change(it => it.ChangeDay(-index));
+        DateBar.ResetClick += () => Change(static it => it.ResetDate());
+        DateBar.DateClick += (jd, now) => Change(it =>
         {
             if (now)
                 it.ResetDate();
             else
                 it.SetDate(jd);
         });
-        dateBar.OpeGrid += Toggle;
-        changeViewButton.OnButtonClick += _ => Toggle();
-        changeViewButton.Moved += (_, _, way) =>
+        DateBar.OpeGrid += Toggle;
+        ChangeViewButton.OnButtonClick += _ => Toggle();
+        ChangeViewButton.Moved += (_, _, way) =>
         {
             if (way.Y != 0)
                 Animate(toFullView: way.Y < 0, immediately: false, force: false);
         };
-        settings.DirectionWanted += () => _controller!.PickDirection();
-        settings.LocationPicked += completion => _controller!.PickLocation(completion);
-        settings.ParamsChanged += asked =>
+        Settings.DirectionWanted += () => _controller!.PickDirection();
+        Settings.LocationPicked += completion => _controller!.PickLocation(completion);
+        Settings.ParamsChanged += asked =>
         {
-            dateBarParams.SetText(asked);
+            DateBarParams.SetText(asked);
             _controller!.UpdateParams(asked);
         };
-        settings.DisplayedObjectsChanged += objects =>
+        Settings.DisplayedObjectsChanged += objects =>
         {
             _controller!.UpdateDisplayedObjects(objects);
-            dateBarParams.UpdateDisplayedObjects(objects);
+            DateBarParams.UpdateDisplayedObjects(objects);
         };
     }
 

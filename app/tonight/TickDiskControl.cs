@@ -11,8 +11,8 @@ public sealed class TickDiskControl : Control
 
     private Routine? _ticking;
 
-    public Sprite? diskIcon { get; set; }
-    public float ticksPerSecond { get; set; } = 1;
+    public Sprite? DiskIcon { get; set; }
+    public float TicksPerSecond { get; set; } = 1;
 
     protected override void OnEnable()
     {
@@ -28,14 +28,14 @@ public sealed class TickDiskControl : Control
 
     private IEnumerator Tick()
     {
-        alpha = 0;
+        Alpha = 0;
         yield return Wait.Seconds(QuietSeconds);
-        alpha = 1;
+        Alpha = 1;
         while (true)
         {
-            if (diskIcon != null)
-                diskIcon.SceneObject.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(TickDegrees));
-            yield return Wait.Seconds(1 / ticksPerSecond);
+            if (DiskIcon != null)
+                DiskIcon.SceneObject.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(TickDegrees));
+            yield return Wait.Seconds(1 / TicksPerSecond);
         }
     }
 }

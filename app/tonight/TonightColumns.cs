@@ -63,7 +63,7 @@ public sealed class TonightColumns : Control
         foreach (var part in (ReadOnlySpan<Control>)[Conditions, Tabs])
         {
             var isFree = part.BorderMax.Y + part.DesignSize.Y <= height - InterfaceScript.ButtonStrip;
-            part.alpha = Math.Clamp(part.alpha + ((isFree ? 1 : -1) * Clock.Delta / FadeSeconds), 0, 1);
+            part.Alpha = Math.Clamp(part.Alpha + ((isFree ? 1 : -1) * Clock.Delta / FadeSeconds), 0, 1);
         }
 
         Place(Head, isRight ? half : 0, isRight ? 0 : half, 0);
@@ -74,7 +74,7 @@ public sealed class TonightColumns : Control
         BodySurface.SetActive(isWide);
         Edge.SetActive(isWide);
         Edge.BorderMin = Edge.BorderMin with { X = isRight ? half : width - half };
-        List.maxInset = InterfaceScript.ListInset;
+        List.MaxInset = InterfaceScript.ListInset;
     }
 
     private void Scroll(float points) => Sheet.Scrolled = Math.Clamp(Sheet.Scrolled + points, 0, Sheet.Scrolled + _hidden);

@@ -18,14 +18,14 @@ internal static class TonightSheet
         var its = home.Add<VisibleTonightSettings>(sheet => sheet.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var grid = home.AddFilling<TileGrid>("grid");
         var cells = grid.SceneObject;
-        its.cellsGrid = grid;
+        its.CellsGrid = grid;
         AddSpans(cells, its);
         AddDirection(cells, its);
         foreach (var kind in TonightKind.Table)
             its.Kinds[kind] = AddKind(cells, kind);
         grid.Rows.AddRange(
         [
-            TileGrid.Row(its.timeInterval, its.directionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => TileGrid.Row(kinds)),
+            TileGrid.Row(its.TimeInterval, its.DirectionPick), .. its.Kinds.Values.Chunk(KindsInRow).Select(static kinds => TileGrid.Row(kinds)),
             TileGrid.Row(AddSlider(cells, its)), TileGrid.Row(AddPlace(cells, its)),
         ]);
         return its;
@@ -40,24 +40,24 @@ internal static class TonightSheet
             return AddIconAndText(face, "clear-night");
         }
 
-        (its.oneDayText, its.threeDaysText, its.weekText) = (Face("oneDay"), Face("threeDays"), Face("week"));
-        Control[] faces = [its.oneDayText.parent!, its.threeDaysText.parent!, its.weekText.parent!];
-        its.timeInterval = home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =
+        (its.OneDayText, its.ThreeDaysText, its.WeekText) = (Face("oneDay"), Face("threeDays"), Face("week"));
+        Control[] faces = [its.OneDayText.Parent!, its.ThreeDaysText.Parent!, its.WeekText.Parent!];
+        its.TimeInterval = home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =
             ([MIN_SIDE, MAX_SIDE], new(0, WideTile), true, faces));
     }
 
     private static void AddDirection(SceneObject cells, VisibleTonightSettings its)
     {
         var home = AddTile(cells, "direction");
-        its.aboveHorizonIcon = home.AddFilling<Control>("wholeSky");
-        AddIconAndText(its.aboveHorizonIcon.SceneObject, "compass").Text = "%%ABOVE_HORIZON_TEXT%%";
-        its.directionTextsContainer = home.AddFilling<Control>("part");
-        its.directionAngle = AddIconAndText(its.directionTextsContainer.SceneObject, "compass", "AccentColor");
+        its.AboveHorizonIcon = home.AddFilling<Control>("wholeSky");
+        AddIconAndText(its.AboveHorizonIcon.SceneObject, "compass").Text = "%%ABOVE_HORIZON_TEXT%%";
+        its.DirectionTextsContainer = home.AddFilling<Control>("part");
+        its.DirectionAngle = AddIconAndText(its.DirectionTextsContainer.SceneObject, "compass", "AccentColor");
 
         // In all the room beside the angle: three letters may be wide ones.
-        its.compassDirection = its.directionTextsContainer.SceneObject.AddText("letters", "", before: text =>
-            (text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = (new(104, 0), new(12, 0), HorizontalAlignment.Right, 13));
-        its.directionPick = home.Add<Button>(button =>
+        its.CompassDirection = its.DirectionTextsContainer.SceneObject.AddText("letters", "", before: text =>
+            (text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) = (new(104, 0), new(12, 0), HorizontalAlignment.Right, 13));
+        its.DirectionPick = home.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, WideTile), true));
     }
 
@@ -79,7 +79,7 @@ internal static class TonightSheet
             face.SceneObject.AddIcon("icon", kind.Icon, isOn ? "AccentColor" : "IconColor",
                 before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 6)));
             face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{kind.Key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
-                (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize, text.multiline) =
+                (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize, text.Multiline) =
                     (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 36), new(2, 0), new(2, 0),
                         HorizontalAlignment.Center, 10, true));
             return (Control)face;
@@ -92,10 +92,10 @@ internal static class TonightSheet
     {
         var row = new SceneObject("magnitude", cells);
         row.AddIcon("icon", "brightness", "SecondaryTextColor", before: icon => icon.Anchor = [MIN_SIDE, CENTER]);
-        its.magnitudeSlider = Resources.Load<Template>("Templates/Interface/NoticeSlider")!.Create(row).Get<NoticeSlider>()!;
-        (its.magnitudeSlider.Anchor, its.magnitudeSlider.BorderMin, its.magnitudeSlider.BorderMax) =
+        its.MagnitudeSlider = Resources.Load<Template>("Templates/Interface/NoticeSlider")!.Create(row).Get<NoticeSlider>()!;
+        (its.MagnitudeSlider.Anchor, its.MagnitudeSlider.BorderMin, its.MagnitudeSlider.BorderMax) =
             ([BOTH_SIDE, CENTER], new(TextLeft - SliderInset, 0), new(ValueWidth + 16 - SliderInset, 0));
-        its.bottomMagnitudeNotice = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.horizontalAlignment) =
+        its.BottomMagnitudeNotice = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.HorizontalAlignment) =
             ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right));
         return row.Add<Control>(control => (control.Anchor, control.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(0, SliderRow)));
     }
@@ -107,12 +107,12 @@ internal static class TonightSheet
         home.AddShape("pressed", "round-8", "ButtonPressedColor");
         home.AddLine("edge", MAX_SIDE);
         home.AddIcon("icon", "location", "SecondaryTextColor", before: icon => icon.Anchor = [MIN_SIDE, CENTER]);
-        its.locationText = home.AddText("title", "", before: text =>
+        its.LocationText = home.AddText("title", "", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 20), new(TextLeft, 18), new(32, 0)));
-        its.locationComment = home.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
+        its.LocationComment = home.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 16), new(TextLeft, 0), new(32, 20)));
         home.AddIcon("arrow", "chevron-right", before: icon => icon.Anchor = [MAX_SIDE, CENTER]);
-        return its.locationPickButton = home.Add<Button>(button =>
+        return its.LocationPickButton = home.Add<Button>(button =>
             (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, PlaceRow), true));
     }
 

@@ -11,7 +11,7 @@ internal static class TonightTemplates
     private static void Panel(SceneObject root)
     {
         var (time, places) = (root.Add<Sky.TimeProvider>(), root.Add<LocationPickHelper>());
-        var controller = root.Add<VisibleTonightController>(its => its.locationPickHelper = places);
+        var controller = root.Add<VisibleTonightController>(its => its.LocationPickHelper = places);
         var columns = new SceneObject("columns", root);
         var (head, headRoom) = AddColumn(columns, "head");
         var (body, bodyRoom) = AddColumn(columns, "body");
@@ -21,18 +21,18 @@ internal static class TonightTemplates
         var edge = new SceneObject("edge", columns) { LocalPosition = body.SceneObject.LocalPosition }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
 
         var sheet = AddSettingsControl(headRoom.SceneObject, out var title);
         var conditions = headRoom.SceneObject.AddConditions();
         var list = bodyRoom.SceneObject.AddSortedList<VisibleTonightList>(its => its.BorderMax = default);
-        list._sortingTab!.SceneObject.SetParent(headRoom.SceneObject);
+        list.SortingTab!.SceneObject.SetParent(headRoom.SceneObject);
         var disk = AddDisk(bodyRoom.SceneObject);
         var why = new SceneObject("why", bodyRoom.SceneObject).Add<Control>(its => its.DesignSize = new(EmptyWidth, 140));
         why.SceneObject.AddIcon("icon", "telescope", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var reason = why.SceneObject.AddText("text", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.multiline, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.Multiline, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 100), new(0, 36), true, HorizontalAlignment.Center));
         list.SceneObject.Active = why.SceneObject.Active = false;
         columns.Add<TonightColumns>(its =>
@@ -41,14 +41,14 @@ internal static class TonightTemplates
             (its.Anchor, its.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
             (its.Head, its.Body, its.HeadRoom, its.BodyRoom, its.Edge) = (head, body, headRoom, bodyRoom, edge);
             its.BodySurface = body.SceneObject.Find("background")!.Get<Control>()!;
-            (its.Sheet, its.Conditions, its.Tabs, its.List) = (sheet, conditions, list._sortingTab!, list);
+            (its.Sheet, its.Conditions, its.Tabs, its.List) = (sheet, conditions, list.SortingTab!, list);
         });
         root.Add<VisibleTonightView>(panel =>
         {
-            (panel.Anchor, panel._timeProvider, panel._title) = ([BOTH_SIDE, BOTH_SIDE], time, title);
-            (panel.visibleTonightController, panel.settingsControl) = (controller, sheet);
-            (panel.visibleTonightList, panel.tickDisk, panel.stargazing) = (list, disk, conditions);
-            (panel._emptyBlock, panel.emptyText) = (why, reason);
+            (panel.Anchor, panel.TimeProvider, panel.Title) = ([BOTH_SIDE, BOTH_SIDE], time, title);
+            (panel.VisibleTonightController, panel.SettingsControl) = (controller, sheet);
+            (panel.VisibleTonightList, panel.TickDisk, panel.Stargazing) = (list, disk, conditions);
+            (panel.EmptyBlock, panel.EmptyText) = (why, reason);
         });
     }
 
@@ -58,7 +58,7 @@ internal static class TonightTemplates
         column.SceneObject.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            background.colorTag = "PanelColor";
+            background.ColorTag = "PanelColor";
         });
         return (column, column.SceneObject.AddFilling<Control>("room"));
     }
@@ -67,14 +67,14 @@ internal static class TonightTemplates
     {
         var home = new SceneObject("disk", room);
         var icon = home.AddIcon("icon", "wait", "AccentColor");
-        return home.Add<TickDiskControl>(its => (its.DesignSize, its.diskIcon, its.ticksPerSecond) = (new(24), icon, 4));
+        return home.Add<TickDiskControl>(its => (its.DesignSize, its.DiskIcon, its.TicksPerSecond) = (new(24), icon, 4));
     }
 
     private static SettingsControl AddSettingsControl(SceneObject room, out SpriteText title)
     {
         var home = new SceneObject("settings", room);
         var name = title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
                 new(0, PanelParts.TitleRow), new(Margin, 0), default, 12));
         var date = Resources.Load<Template>("Templates/Tonight/DateBar")!.Create(home).Get<DateBar>()!;
         (date.Anchor, date.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target + 12, (PanelParts.TitleRow - Target) / 2));
@@ -90,15 +90,15 @@ internal static class TonightTemplates
         var summary = new SceneObject("summary", clip);
         var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize",
             text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
-        var bar = summary.Add<DateBarParams>(its => (its.Anchor, its.DesignSize, its.summary) = ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), line));
+        var bar = summary.Add<DateBarParams>(its => (its.Anchor, its.DesignSize, its.Summary) = ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), line));
         var sheet = TonightSheet.Add(clip);
-        var clipping = clip.Add<ClippingPanel>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.layerName) =
+        var clipping = clip.Add<ClippingPanel>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.LayerName) =
             ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), new(0, PanelParts.TitleRow), "TonightSheet"));
         return home.Add<SettingsControl>(its =>
         {
             (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow + SummaryHeight));
-            (its.title, its.dateBar, its.dateBarParams, its.settings, its.animationClipping) = (name, date, bar, sheet, clipping);
-            (its.changeViewButton, its.closeIcon) = (handleButton, close);
+            (its.Title, its.DateBar, its.DateBarParams, its.Settings, its.AnimationClipping) = (name, date, bar, sheet, clipping);
+            (its.ChangeViewButton, its.CloseIcon) = (handleButton, close);
         });
     }
 }

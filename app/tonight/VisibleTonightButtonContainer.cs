@@ -4,13 +4,13 @@ namespace Ostrel.NoctovaPro;
 public sealed class VisibleTonightButtonContainer : Control
 {
     /// <summary>From the template.</summary>
-    public Control? _buttonWidth { get; set; }
+    public Control? ButtonWidth { get; set; }
 
     public override void OnLayout()
     {
         var end = EvenSize(DesignSize.Y / 2);
-        _buttonWidth?.BorderMin = _buttonWidth.BorderMin with { X = end };
-        _buttonWidth?.BorderMax = _buttonWidth.BorderMax with { X = end };
+        ButtonWidth?.BorderMin = ButtonWidth.BorderMin with { X = end };
+        ButtonWidth?.BorderMax = ButtonWidth.BorderMax with { X = end };
         base.OnLayout();
     }
 }

@@ -36,7 +36,7 @@ public sealed class VisibleTonightController : Component
     public event Action? EventsRequested;
 
     /// <summary>From the template.</summary>
-    public LocationPickHelper locationPickHelper { get; set; } = null!;
+    public LocationPickHelper LocationPickHelper { get; set; } = null!;
 
     public VisibleTonightViewState? State => _viewState;
     public SkyParams CurrentParams => _viewState!.CurrentParams;
@@ -98,7 +98,7 @@ public sealed class VisibleTonightController : Component
 
     public (SkyParams Min, SkyParams Max) JdRange =>
         (new(_viewState!.TimeProvider!.MinJd, CurrentParams), new(_viewState.TimeProvider.MaxJd, CurrentParams));
-    public ILocationProvider? LocationProvider => locationPickHelper.LocationProvider;
+    public ILocationProvider? LocationProvider => LocationPickHelper.LocationProvider;
 
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
@@ -112,8 +112,8 @@ public sealed class VisibleTonightController : Component
     {
         var faintest = ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12;
         state.VisibleTonightParams = state.VisibleTonightParams is { } asked
-            ? new(locationPickHelper.CurrentLocation, asked)
-            : new(locationPickHelper.CurrentLocation, faintest, VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
+            ? new(LocationPickHelper.CurrentLocation, asked)
+            : new(LocationPickHelper.CurrentLocation, faintest, VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
         state.FollowSky(faintest);
         _viewState = state;
         FetchServices();
@@ -128,7 +128,7 @@ public sealed class VisibleTonightController : Component
     {
         // By the calendar, and from noon: a day has 23 to 25 hours.
         var date = new AstroDate(StartOfDay.Jd, Zone);
-        SetDate(new AstroDate(date.year, date.month, date.day, 12, 0, 0, Zone).AddDays(days).jd);
+        SetDate(new AstroDate(date.Year, date.Month, date.Day, 12, 0, 0, Zone).AddDays(days).Jd);
     }
 
     public void SetDate(double jd)
@@ -162,7 +162,7 @@ public sealed class VisibleTonightController : Component
         DisplayedEventsUpdated?.Invoke(_events);
     }
 
-    public void PickLocation(LocationPickHelper.LocationPickedCompletionHandler? completion) => locationPickHelper.PickLocation(place =>
+    public void PickLocation(LocationPickHelper.LocationPickedCompletionHandler? completion) => LocationPickHelper.PickLocation(place =>
     {
         Update();
         completion?.Invoke(place);
@@ -185,7 +185,7 @@ public sealed class VisibleTonightController : Component
         foreach (var one in _featuredSearchProvider?.AdditionalObjectsVT ?? [])
             objects.Add((one, 1));
         foreach (var satellite in (_satellites as NxProSatelliteLoader)?.BrightestCategory.Satellites ?? [])
-            objects.Add((new(SkyObjectType.Satellite, satellite.id), 0));
+            objects.Add((new(SkyObjectType.Satellite, satellite.Id), 0));
         _visibleTonightDataProvider?.AdditionalObjects = objects;
 
         // An answer on its way is made of what was known before. Where that is the same, the next one is there at once.

@@ -16,12 +16,12 @@ public sealed class VisibleTonightDirection : Control
     public event DirectionPickedCompletionHandler? DirectionSelected;
 
     // From the template.
-    public SpriteText degrees { get; set; } = null!;
-    public SpriteText direction { get; set; } = null!;
-    public Button buttonOk { get; set; } = null!;
+    public SpriteText Degrees { get; set; } = null!;
+    public SpriteText Direction { get; set; } = null!;
+    public Button ButtonOk { get; set; } = null!;
 
     /// <summary>Takes the whole sky.</summary>
-    public Button buttonCancel { get; set; } = null!;
+    public Button ButtonCancel { get; set; } = null!;
 
     public override void OnLayout()
     {
@@ -33,16 +33,16 @@ public sealed class VisibleTonightDirection : Control
         if (_shownDegrees == (int)_azimuth)
             return;
         _shownDegrees = (int)_azimuth;
-        (degrees.Text, direction.Text) = ($"{_shownDegrees}°", FormatUtils.FormatDirection(_azimuth));
+        (Degrees.Text, Direction.Text) = ($"{_shownDegrees}°", FormatUtils.FormatDirection(_azimuth));
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        buttonOk.OnButtonClick = _ => Select(new((float)_azimuth, MiddleAltitude), new(_fov / 2, MiddleAltitude));
+        ButtonOk.OnButtonClick = _ => Select(new((float)_azimuth, MiddleAltitude), new(_fov / 2, MiddleAltitude));
 
         // No cancelling: that would leave the old direction.
-        buttonCancel.OnButtonClick = _ => Select(default, default);
+        ButtonCancel.OnButtonClick = _ => Select(default, default);
     }
 
     private void Select(Vector2 picked, Vector2 tolerance) => DirectionSelected?.Invoke(DirectionSelectionStatus.Completed, picked, tolerance);

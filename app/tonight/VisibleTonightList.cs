@@ -37,13 +37,13 @@ public sealed class VisibleTonightList : SortBaseList
             return;
         }
 
-        (_state, _currentParam, HasLostStation) = (its, its.CurrentParams, events?.Any(IsWithoutHours) == true);
+        (_state, CurrentParam, HasLostStation) = (its, its.CurrentParams, events?.Any(IsWithoutHours) == true);
         base.SetState(state, nowParam, [], [.. events ?? []]);
     }
 
     /// <summary>A new one: the cache may hold the event with the hours of another night.</summary>
     public override SearchItem? GetSearchItem(CalendarEvent calendarEvent) =>
-        new EventSearchItem(calendarEvent, _dataFormatter!, _skyObjectsInfoProvider!, true, true, false);
+        new EventSearchItem(calendarEvent, DataFormatter!, SkyObjectsInfoProvider!, true, true, false);
 
     public override void SortingClick(string senderName)
     {
@@ -57,27 +57,27 @@ public sealed class VisibleTonightList : SortBaseList
         if (e.Type != CalendarEventType.AboveHorizon)
         {
             var row = base.CreateEventItem(eventItem, section, index);
-            (row as EventCell)?.textsControl?.IsDayKnown = IsOneNight;
+            (row as EventCell)?.TextsControl?.IsDayKnown = IsOneNight;
             return row;
         }
 
-        if (e.Objects is not [var first, ..] || first.GetSkyObject(_objects!) is not { } obj
-            || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
+        if (e.Objects is not [var first, ..] || first.GetSkyObject(Objects!) is not { } obj
+            || ObjectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
         var (period, middle) = (EventHere.StoredWith(e)?.Hours ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), MagnitudeParam(eventItem));
         if (IsWithoutHours(e))
-            cell.textsControl?.TimeNote = IsStationSeen
-                ? Localization.Localize("TIME_LIMITED_FOR_OBJECT").Replace("{0}", _skyObjectsInfoProvider.GetTitle(obj), StringComparison.Ordinal)
+            cell.TextsControl?.TimeNote = IsStationSeen
+                ? Localization.Localize("TIME_LIMITED_FOR_OBJECT").Replace("{0}", SkyObjectsInfoProvider.GetTitle(obj), StringComparison.Ordinal)
                 : Localization.Localize("ORBIT_OUT_OF_DATE");
         (cell.TimeClicked, cell.TimeLongPressed) = (ObjectTimeClicked, ObjectTimeLongPressed);
         cell.ViewInSkyClicked = _ => ObjectViewInSkyTimeIntervalClicked?.Invoke(obj, e);
         cell.ItemSelected = _ => ObjectItemTimeIntervalSelected?.Invoke(obj, e);
-        cell.Init(obj, _navigator!, _currentParam, middle, _nowParam, _objects!, _skyObjectsInfoProvider!,
+        cell.Init(obj, Navigator!, CurrentParam, middle, NowParam, Objects!, SkyObjectsInfoProvider!,
             (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null,
-            _listSortingProvider!.GetComment(obj, middle, _sortingType));
-        cell.textsControl?.IsDayKnown = IsOneNight;
-        FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, NavigationSource.Item);
-        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+            ListSortingProvider!.GetComment(obj, middle, SortingType));
+        cell.TextsControl?.IsDayKnown = IsOneNight;
+        FavoriteHelper.FavoriteItem(FavoritesProvider, obj, cell, ParentPanel, NavigationSource.Item);
+        cell.Separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
     }
 
@@ -91,7 +91,7 @@ public sealed class VisibleTonightList : SortBaseList
                 if (ItemAt(section, i) is not { } item || item is EventSearchItem { CalendarEvent: var row } && IsWithoutHours(row))
                     continue;
                 if (ObjectOf(item) is { } obj)
-                    objects.TryAdd((obj.type, obj.id), obj);
+                    objects.TryAdd((obj.Type, obj.Id), obj);
                 else if (item is EventSearchItem { CalendarEvent: { Type: not CalendarEventType.AboveHorizon } e })
                     events.Add(e);
             }
@@ -116,5 +116,5 @@ public sealed class VisibleTonightList : SortBaseList
 
     /// <summary>The middle of its hours: a satellite that is far below the horizon now is bright in its pass.</summary>
     protected override SkyParams MagnitudeParam(SearchItem item) =>
-        item is EventSearchItem { CalendarEvent: var e } ? e.MagnitudeParam(_nowParam) : base.MagnitudeParam(item);
+        item is EventSearchItem { CalendarEvent: var e } ? e.MagnitudeParam(NowParam) : base.MagnitudeParam(item);
 }

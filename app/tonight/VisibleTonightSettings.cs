@@ -25,34 +25,34 @@ public sealed class VisibleTonightSettings : Control
     public event DisplayedObjectsChangedHandler? DisplayedObjectsChanged;
 
     // From the template.
-    public CellsGrid cellsGrid { get; set; } = null!;
-    public Button locationPickButton { get; set; } = null!;
-    public Button directionPick { get; set; } = null!;
-    public SpriteText locationText { get; set; } = null!;
-    public SpriteText locationComment { get; set; } = null!;
-    public NoticeSlider magnitudeSlider { get; set; } = null!;
-    public SpriteText bottomMagnitudeNotice { get; set; } = null!;
+    public CellsGrid CellsGrid { get; set; } = null!;
+    public Button LocationPickButton { get; set; } = null!;
+    public Button DirectionPick { get; set; } = null!;
+    public SpriteText LocationText { get; set; } = null!;
+    public SpriteText LocationComment { get; set; } = null!;
+    public NoticeSlider MagnitudeSlider { get; set; } = null!;
+    public SpriteText BottomMagnitudeNotice { get; set; } = null!;
 
     /// <summary>With the faces "oneDay", "threeDays" and "week".</summary>
-    public VariantButton timeInterval { get; set; } = null!;
-    public SpriteText oneDayText { get; set; } = null!;
-    public SpriteText threeDaysText { get; set; } = null!;
-    public SpriteText weekText { get; set; } = null!;
-    public Control directionTextsContainer { get; set; } = null!;
-    public Control aboveHorizonIcon { get; set; } = null!;
-    public SpriteText directionAngle { get; set; } = null!;
-    public SpriteText compassDirection { get; set; } = null!;
+    public VariantButton TimeInterval { get; set; } = null!;
+    public SpriteText OneDayText { get; set; } = null!;
+    public SpriteText ThreeDaysText { get; set; } = null!;
+    public SpriteText WeekText { get; set; } = null!;
+    public Control DirectionTextsContainer { get; set; } = null!;
+    public Control AboveHorizonIcon { get; set; } = null!;
+    public SpriteText DirectionAngle { get; set; } = null!;
+    public SpriteText CompassDirection { get; set; } = null!;
 
     /// <summary>Each with the faces "on" and "off".</summary>
     public Dictionary<TonightKind, VariantButton> Kinds { get; } = [];
 
-    public VariantButton multiSkyObjectType => Kinds[TonightKind.All];
-    public VariantButton stars => Kinds[TonightKind.Stars];
-    public VariantButton constellations => Kinds[TonightKind.Constellations];
-    public VariantButton dso => Kinds[TonightKind.Dso];
-    public VariantButton sso => Kinds[TonightKind.SolarObjects];
-    public VariantButton satellite => Kinds[TonightKind.Satellites];
-    public VariantButton meteorShower => Kinds[TonightKind.MeteorShowers];
+    public VariantButton MultiSkyObjectType => Kinds[TonightKind.All];
+    public VariantButton Stars => Kinds[TonightKind.Stars];
+    public VariantButton Constellations => Kinds[TonightKind.Constellations];
+    public VariantButton Dso => Kinds[TonightKind.Dso];
+    public VariantButton Sso => Kinds[TonightKind.SolarObjects];
+    public VariantButton Satellite => Kinds[TonightKind.Satellites];
+    public VariantButton MeteorShower => Kinds[TonightKind.MeteorShowers];
 
     public VisibleTonightParams? Params
     {
@@ -63,10 +63,10 @@ public sealed class VisibleTonightSettings : Control
             if (value == null)
                 return;
             ShowPlace(value.Location);
-            magnitudeSlider.Progress = MagnitudeSliderHelper.MagnitudeProgress(value.Magnitude);
+            MagnitudeSlider.Progress = MagnitudeSliderHelper.MagnitudeProgress(value.Magnitude);
             ShowMagnitude();
             ShowDirection(value);
-            timeInterval.Highlight(value.TimeInterval switch
+            TimeInterval.Highlight(value.TimeInterval switch
             {
                 VisibleTonightTimeInterval.OneDay => "oneDay",
                 VisibleTonightTimeInterval.ThreeDays => "threeDays",
@@ -87,19 +87,19 @@ public sealed class VisibleTonightSettings : Control
     }
 
     /// <summary>Points, for the width of the control in which it is to lie.</summary>
-    public float GetHeight(Control parent) => (DesignSize = DesignSize with { Y = cellsGrid.GetHeight(parent.Size(true).X) }).Y;
+    public float GetHeight(Control parent) => (DesignSize = DesignSize with { Y = CellsGrid.GetHeight(parent.Size(true).X) }).Y;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var (text, key) in (ReadOnlySpan<(SpriteText, string)>)[(oneDayText, "ONE_DAY"), (threeDaysText, "THREE_DAYS"), (weekText, "ONE_WEEK")])
+        foreach (var (text, key) in (ReadOnlySpan<(SpriteText, string)>)[(OneDayText, "ONE_DAY"), (ThreeDaysText, "THREE_DAYS"), (WeekText, "ONE_WEEK")])
             text.Text = Localization.Localize(key).InCapitals();
-        magnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
-        magnitudeSlider.OnChanged += OnMagnitudeChanged;
-        magnitudeSlider.OnSlideEnd += OnMagnitudeChosen;
-        locationPickButton.OnButtonClick = _ => LocationPicked?.Invoke(OnLocationPicked);
-        directionPick.OnButtonClick = _ => DirectionWanted?.Invoke();
-        timeInterval.VariantButtonClicked = OnTimeIntervalClicked;
+        MagnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
+        MagnitudeSlider.OnChanged += OnMagnitudeChanged;
+        MagnitudeSlider.OnSlideEnd += OnMagnitudeChosen;
+        LocationPickButton.OnButtonClick = _ => LocationPicked?.Invoke(OnLocationPicked);
+        DirectionPick.OnButtonClick = _ => DirectionWanted?.Invoke();
+        TimeInterval.VariantButtonClicked = OnTimeIntervalClicked;
         foreach (var (kind, button) in Kinds)
             button.VariantButtonClicked = (_, variant) => OnKindClicked(kind, variant);
     }
@@ -153,25 +153,25 @@ public sealed class VisibleTonightSettings : Control
         ParamsChanged?.Invoke(_params);
     }
 
-    private void ShowMagnitude() => bottomMagnitudeNotice.Text = MagnitudeSliderHelper.MagnitudeFormatedValue(magnitudeSlider.Progress);
+    private void ShowMagnitude() => BottomMagnitudeNotice.Text = MagnitudeSliderHelper.MagnitudeFormatedValue(MagnitudeSlider.Progress);
 
     private void ShowPlace(Location? place)
     {
-        locationText.Text = place is { type: Location.Type.User, Name: null or "" }
+        LocationText.Text = place is { Kind: Location.Type.User, Name: null or "" }
             ? Localization.Localize("LOCATION_TITLE_MANUAL") : DateBarParams.NameOf(place);
-        locationComment.Text = place is { type: not Location.Type.Default } ? place.ToString(false) : "";
+        LocationComment.Text = place is { Kind: not Location.Type.Default } ? place.ToString(false) : "";
 
         // One line stands in the middle.
         const float AboveTheComment = 18;
-        locationText.BorderMin = locationText.BorderMin with { Y = locationComment.Text.Length > 0 ? AboveTheComment : 0 };
+        LocationText.BorderMin = LocationText.BorderMin with { Y = LocationComment.Text.Length > 0 ? AboveTheComment : 0 };
     }
 
     private void ShowDirection(VisibleTonightParams shown)
     {
         var isWholeSky = shown.Direction == VisibleTonightArea.AboveHorizon;
-        aboveHorizonIcon.SetActive(isWholeSky);
-        directionTextsContainer.SetActive(!isWholeSky);
-        directionAngle.Text = $"{(int)shown.DirectionVec.X}°";
-        compassDirection.Text = FormatUtils.FormatDirection(shown.DirectionVec.X);
+        AboveHorizonIcon.SetActive(isWholeSky);
+        DirectionTextsContainer.SetActive(!isWholeSky);
+        DirectionAngle.Text = $"{(int)shown.DirectionVec.X}°";
+        CompassDirection.Text = FormatUtils.FormatDirection(shown.DirectionVec.X);
     }
 }

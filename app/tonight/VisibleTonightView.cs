@@ -20,17 +20,17 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private bool _isRenewing;
 
     // From the template.
-    public SettingsControl settingsControl { get; set; } = null!;
-    public VisibleTonightController visibleTonightController { get; set; } = null!;
-    public StargazingConditionControl stargazing { get; set; } = null!;
-    public TickDiskControl tickDisk { get; set; } = null!;
-    public VisibleTonightList visibleTonightList { get; set; } = null!;
+    public SettingsControl SettingsControl { get; set; } = null!;
+    public VisibleTonightController VisibleTonightController { get; set; } = null!;
+    public StargazingConditionControl Stargazing { get; set; } = null!;
+    public TickDiskControl TickDisk { get; set; } = null!;
+    public VisibleTonightList VisibleTonightList { get; set; } = null!;
 
     /// <summary>Stands in the list's place when there is nothing to list.</summary>
-    public Control _emptyBlock { get; set; } = null!;
+    public Control EmptyBlock { get; set; } = null!;
 
     /// <summary>Says why.</summary>
-    public SpriteText emptyText { get; set; } = null!;
+    public SpriteText EmptyText { get; set; } = null!;
 
     public override string PanelTag => "visible_tonight";
 
@@ -42,7 +42,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
     public override void SetState(IPanelState panelState, Action ready)
     {
-        if (panelState is VisibleTonightViewState state && visibleTonightController.LocationProvider is { } place)
+        if (panelState is VisibleTonightViewState state && VisibleTonightController.LocationProvider is { } place)
             Show(state, place);
         else
             Log.Error("Tonight's list has no state or no sky to show");
@@ -52,8 +52,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     /// <summary>The sheet closes before the panel.</summary>
     public bool TryInnerBack()
     {
-        var isOpen = settingsControl.IsFull;
-        settingsControl.Animate(toFullView: false, immediately: false, force: false);
+        var isOpen = SettingsControl.IsFull;
+        SettingsControl.Animate(toFullView: false, immediately: false, force: false);
         return isOpen;
     }
 
@@ -64,16 +64,16 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         List<CalendarEvent> examples = [new(CalendarEventType.FullMoon, now.Jd, now.Jd, [CalendarEventObject.Moon])];
         foreach (var kind in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Planet, SkyObjectType.Star, SkyObjectType.Constellation, SkyObjectType.DeepSpace])
             if (ServiceInitializer.Instance<IObjects>()?.SkyObjects(kind).FirstOrDefault() is { } one)
-                examples.Add(new(CalendarEventType.AboveHorizon, now.Jd, now.Jd + 0.5, [new(kind, one.id)]));
-        ShowOnly(visibleTonightList);
-        visibleTonightList.SetState(_viewState, now, null, examples);
+                examples.Add(new(CalendarEventType.AboveHorizon, now.Jd, now.Jd + 0.5, [new(kind, one.Id)]));
+        ShowOnly(VisibleTonightList);
+        VisibleTonightList.SetState(_viewState, now, null, examples);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _title?.Text = Localization.Localize("VISIBLE_TONIGHT");
-        var list = visibleTonightList;
+        Title?.Text = Localization.Localize("VISIBLE_TONIGHT");
+        var list = VisibleTonightList;
         (list.ObjectTimeClicked, list.ObjectTimeLongPressed) = (OnObjectTimeClicked, OnObjectTimeLongPressed);
         (list.EventTimeClicked, list.EventTimeLongPressed) = (OnEventTimeClicked, OnEventTimeLongPressed);
         (list.EventViewInSkyClicked, list.EventItemSelected) = (OnEventViewInSkyClicked, OnEventItemSelected);
@@ -104,8 +104,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        visibleTonightList.secondsForRows = SecondsForRows;
-        if (!_isNewList || !visibleTonightList.HasAllRows)
+        VisibleTonightList.SecondsForNewRows = SecondsForRows;
+        if (!_isNewList || !VisibleTonightList.HasAllRows)
             return;
         _isNewList = false;
         _navigation?.AnimationController?.RenewPicture(this);
@@ -114,37 +114,37 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private void Show(VisibleTonightViewState state, ILocationProvider place)
     {
         _viewState = state;
-        state.Init(_timeProvider!, place);
-        visibleTonightController.Init(state);
-        settingsControl.Init(visibleTonightController);
-        visibleTonightList.Init(this);
+        state.Init(TimeProvider!, place);
+        VisibleTonightController.Init(state);
+        SettingsControl.Init(VisibleTonightController);
+        VisibleTonightList.Init(this);
 
         // Also above an empty list.
-        visibleTonightList._sortingTab?.SelectElement(state.SortingTab, animation: false);
+        VisibleTonightList.SortingTab?.SelectElement(state.SortingTab, animation: false);
         if (!_initDelegates)
         {
             _initDelegates = true;
-            visibleTonightController.EventsRequested += OnEventsRequested;
-            visibleTonightController.EventsUpdated += OnEventsUpdated;
-            visibleTonightController.DisplayedEventsUpdated += events =>
+            VisibleTonightController.EventsRequested += OnEventsRequested;
+            VisibleTonightController.EventsUpdated += OnEventsUpdated;
+            VisibleTonightController.DisplayedEventsUpdated += events =>
             {
                 if (!_isRequested)
                     OnEventsUpdated(events);
             };
-            visibleTonightController.StargazingUpdated += (provider, param, hours, days) =>
+            VisibleTonightController.StargazingUpdated += (provider, param, hours, days) =>
             {
-                stargazing.Init(provider, param, hours, days);
-                stargazing.ResetWeather();
+                Stargazing.Init(provider, param, hours, days);
+                Stargazing.ResetWeather();
             };
-            visibleTonightList.ListScrolled += speed =>
+            VisibleTonightList.ListScrolled += speed =>
             {
                 if (speed > 0)
-                    settingsControl.Animate(toFullView: false, immediately: false, force: false);
+                    SettingsControl.Animate(toFullView: false, immediately: false, force: false);
             };
         }
 
-        visibleTonightController.UpdateStargazing();
-        visibleTonightController.UpdateVisibleTonightDataProvider();
+        VisibleTonightController.UpdateStargazing();
+        VisibleTonightController.UpdateVisibleTonightDataProvider();
     }
 
     /// <summary>What isn't known that night is shown as it is now.</summary>
@@ -153,12 +153,12 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     /// <summary>Left open it shows what it would if it were opened now. A night that was chosen stays, but may become today or cease to be it.</summary>
     private void FollowClock()
     {
-        if (_isRequested || _viewState == null || _navigation?.IsTransitInProgress == true || !_clock.IsOver(Now, visibleTonightList))
+        if (_isRequested || _viewState == null || _navigation?.IsTransitInProgress == true || !_clock.IsOver(Now, VisibleTonightList))
             return;
         _clock.Start(Now);
         _isRenewing = true;
-        visibleTonightController.Renew();
-        settingsControl.UpdateDateBar();
+        VisibleTonightController.Renew();
+        SettingsControl.UpdateDateBar();
     }
 
     /// <summary>The list doesn't wait for the calendar's server: its news come later, and leave the reader where he is.</summary>
@@ -167,7 +167,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
         if (!isSaved || isSame)
             return;
         if (_isRequested)
-            visibleTonightController.UpdateVisibleTonightDataProvider();
+            VisibleTonightController.UpdateVisibleTonightDataProvider();
         else
             _clock.End();
     }
@@ -175,54 +175,54 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private void OnEventsRequested()
     {
         (_isRequested, _isRenewing) = (true, false);
-        ShowOnly(tickDisk);
+        ShowOnly(TickDisk);
     }
 
     private void OnEventsUpdated(CalendarEvent[] events)
     {
-        var place = _isRenewing ? visibleTonightList.scrollPosition : 0;
+        var place = _isRenewing ? VisibleTonightList.ScrollPosition : 0;
         var seconds = _isRenewing ? double.PositiveInfinity : 0;
         (_isRequested, _isRenewing) = (false, false);
-        settingsControl.UpdateDateBar();
+        SettingsControl.UpdateDateBar();
         _clock.Start(Now);
-        _clock.Await(visibleTonightController.EndOfTonight);
+        _clock.Await(VisibleTonightController.EndOfTonight);
         foreach (var e in events)
             _clock.Await(EventHere.StoredWith(e)?.Hours?.High ?? e.EndDate);
-        var station = visibleTonightController.LostStation;
+        var station = VisibleTonightController.LostStation;
         if (events.Length == 0 && (station == null || WhyEmpty() is not ("TONIGHT_EMPTY_SATELLITES" or "TONIGHT_EMPTY_DIRECTION")))
         {
             ShowWhyEmpty();
             return;
         }
 
-        ShowOnly(visibleTonightList);
-        visibleTonightList.IsStationSeen = events.Any(static it => it.Objects?.Contains(CalendarEventObject.Iss) == true);
+        ShowOnly(VisibleTonightList);
+        VisibleTonightList.IsStationSeen = events.Any(static it => it.Objects?.Contains(CalendarEventObject.Iss) == true);
         if (station != null)
             events = [.. events, station];
 
         // Sorting is enough for this frame, unless there are rows already.
-        (_isNewList, visibleTonightList.secondsForRows) = (true, seconds);
-        visibleTonightList.SetState(_viewState, Now, null, events);
-        visibleTonightList.ScrollToPos(place, animated: false, discrete: false);
+        (_isNewList, VisibleTonightList.SecondsForNewRows) = (true, seconds);
+        VisibleTonightList.SetState(_viewState, Now, null, events);
+        VisibleTonightList.ScrollToPos(place, animated: false, discrete: false);
     }
 
     private void OnItemsSortingCompleted()
     {
-        (_viewState!.Events, _viewState.Objects) = visibleTonightList.GetEventsAndObjectsFromItems();
-        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0 && !visibleTonightList.HasLostStation)
+        (_viewState!.Events, _viewState.Objects) = VisibleTonightList.GetEventsAndObjectsFromItems();
+        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0 && !VisibleTonightList.HasLostStation)
             ShowWhyEmpty();
     }
 
     private void ShowWhyEmpty()
     {
         (_viewState!.Events, _viewState.Objects, _viewState.WhyEmpty) = ([], [], WhyEmpty());
-        emptyText.Text = Localization.Localize(_viewState.WhyEmpty);
-        ShowOnly(_emptyBlock);
+        EmptyText.Text = Localization.Localize(_viewState.WhyEmpty);
+        ShowOnly(EmptyBlock);
     }
 
     private string WhyEmpty()
     {
-        var (its, asked) = (visibleTonightController, _viewState!.VisibleTonightParams!);
+        var (its, asked) = (VisibleTonightController, _viewState!.VisibleTonightParams!);
         if (ServiceInitializer.Instance<IVisibleTonightDataProvider>()?.HasFailed == true)
             return "TONIGHT_EMPTY_UNKNOWN";
         if (ServiceInitializer.Instance<IObservingConditionProvider>()?.StargazingCondition(its.StartOfDay)?.Polar == Polar.Day)
@@ -237,7 +237,7 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
     private void ShowOnly(Control shown)
     {
-        foreach (var one in (ReadOnlySpan<Control>)[tickDisk, visibleTonightList, _emptyBlock])
+        foreach (var one in (ReadOnlySpan<Control>)[TickDisk, VisibleTonightList, EmptyBlock])
             one.SetActive(one == shown);
     }
 }

@@ -45,21 +45,21 @@ public sealed class InstructionsList : ListControl
 
     public override void OnLayout()
     {
-        if ((size - _prevSize).LengthSquared() >= 1e-10f)
+        if ((PixelSize - _prevSize).LengthSquared() >= 1e-10f)
         {
-            _prevSize = size;
+            _prevSize = PixelSize;
             Spread();
             SimpleResetContent();
         }
 
         base.OnLayout();
-        if (scrollSpeed != 0)
-            ListScrolled?.Invoke((float)scrollPosition);
+        if (ScrollSpeed != 0)
+            ListScrolled?.Invoke((float)ScrollPosition);
     }
 
     private void Spread()
     {
-        var (room, needed) = (Size(inPoints: true) - new Vector2(0, maxInset), 0f);
+        var (room, needed) = (Size(inPoints: true) - new Vector2(0, MaxInset), 0f);
         foreach (var row in _instructionItems)
         {
             row.ContentBorder = MaxItemContentBorder;

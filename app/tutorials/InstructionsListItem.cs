@@ -30,7 +30,7 @@ public sealed class InstructionsListItem : Control
     }
 
     /// <summary>It isn't a step, but speaks of all of them.</summary>
-    public void SetHeader() => (Description.colorTag, TextBorder) = ("SecondaryTextColor", RightBorder);
+    public void SetHeader() => (Description.ColorTag, TextBorder) = ("SecondaryTextColor", RightBorder);
 
     /// <summary>Places all for the width that the list has.</summary>
     public float GetHeight(float parentWidth)

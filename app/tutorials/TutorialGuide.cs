@@ -155,7 +155,7 @@ public sealed class TutorialGuide : Control, IInnerBack
         var whole = Size(inPoints: true).X;
         var half = whole * (isWide ? InterfaceScript.LandscapeInterfacePartRatio : 1);
         var isAside = isWide && (isSky || isStrip);
-        var round = !isAside && MainScreen.FloatingButton is { alpha: > 0 } button ? button.DesignSize.X : 0;
+        var round = !isAside && MainScreen.FloatingButton is { Alpha: > 0 } button ? button.DesignSize.X : 0;
         var width = Math.Min(WidestCard, half - (2 * Margin) - round);
         var left = isAside ? MainScreen.IsLeft ? whole - width - (2 * Margin) : 0
             : MainScreen.IsLeft ? round : isWide ? half : 0;
@@ -164,7 +164,7 @@ public sealed class TutorialGuide : Control, IInnerBack
         Card.BorderMin = new(left + Margin, bottom + Margin);
 
         // A photo has its own buttons at the lower edge, and no tutorial leads there.
-        Card.alpha = _navigation.IsInterfaceShown && (isStrip || _navigation.OpenedStack[^1] is not PhotoViewState) ? 1 : 0;
+        Card.Alpha = _navigation.IsInterfaceShown && (isStrip || _navigation.OpenedStack[^1] is not PhotoViewState) ? 1 : 0;
 
         if (width == _measuredWidth)
             return;

@@ -40,7 +40,7 @@ internal static class TutorialSet
         root.AddShape("surface", "round-12", "ButtonColor");
         root.AddIcon("icon", icon, "TextColor", 22, picture => (picture.Anchor, picture.BorderMax) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], new(0, 5)));
         root.AddText("word", $"%%{word}%%", sizeTag: "CaptionSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
                 ([AnchorRule.BOTH_SIDE, AnchorRule.MIN_SIDE], new(0, 18), new(4, 3), new(4, 0), HorizontalAlignment.Center, 12));
         root.Add<Control>(picture => picture.DesignSize = new(92, 48));
     });

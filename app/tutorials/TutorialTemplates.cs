@@ -16,7 +16,7 @@ internal static class TutorialTemplates
         var title = room.AddTitle();
         var list = room.AddFilling<TutorialsList>("tutorials", it =>
         {
-            (it.BorderMax, it.maxInset, it.floatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
+            (it.BorderMax, it.MaxInset, it.FloatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
             (it.ListItemTemplate, it.DotTemplate) = (Resources.Load<Template>(Rows + "Row")!, Resources.Load<Template>(Rows + "Dot")!);
             it.CheckMarkTemplate = Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark")!;
         });
@@ -30,7 +30,7 @@ internal static class TutorialTemplates
         var title = room.AddTitle();
         var list = room.AddFilling<InstructionsList>("instructions", it =>
         {
-            (it.BorderMax, it.maxInset, it.floatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
+            (it.BorderMax, it.MaxInset, it.FloatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
             it.InstructionTemplate = Resources.Load<Template>(Rows + "Instruction")!;
         });
         root.Add<InstructionsPanel>(panel => (panel.Anchor, panel.Title, panel.InstructionsList) = ([BOTH_SIDE, BOTH_SIDE], title, list));
@@ -77,10 +77,10 @@ internal static class TutorialTemplates
         var home = new SceneObject("number", root);
         home.AddShape("disc", "round-12", "CardColor");
         var index = home.AddText("text", "", "TextColor", "CaptionSize", text =>
-            (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
+            (text.Font, text.HorizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
         var number = home.Add<Control>(disc => (disc.Anchor, disc.DesignSize, disc.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Disc), new(MenuTemplates.Side, 0)));
         var description = root.AddText("description", "", before: text =>
-            (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false));
+            (text.Anchor, text.Multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false));
         root.Add<InstructionsListItem>(row =>
             (row.Anchor, row.IndexContainer, row.Index, row.Description) = ([BOTH_SIDE, MAX_SIDE], number, index, description));
     }

@@ -45,8 +45,8 @@ public sealed class TutorialsList : ListControl
     public override void OnLayout()
     {
         base.OnLayout();
-        if (scrollSpeed != 0)
-            ListScrolled?.Invoke((float)scrollPosition);
+        if (ScrollSpeed != 0)
+            ListScrolled?.Invoke((float)ScrollPosition);
     }
 
     private ListItem MakeRow(Tutorial tutorial, bool isLast)
@@ -55,7 +55,7 @@ public sealed class TutorialsList : ListControl
 
         // The room for the dot stays: all titles begin at one line.
         row.Left = DotTemplate.Create(row.SceneObject).Get<Control>();
-        row.Left!.alpha = tutorial.IsViewed ? 0 : 1;
+        row.Left!.Alpha = tutorial.IsViewed ? 0 : 1;
         row.Right = CheckMarkTemplate.Create(row.SceneObject).Get<Control>();
         row.Right!.SceneObject.Active = tutorial.IsCompleted;
         row.Title = Localization.Localize(tutorial.TutorialLocalizationTag, Table);

@@ -5,14 +5,14 @@ namespace Ostrel.Astronomy;
 /// <summary>What all body models share: everything but the position.</summary>
 public abstract class BaseBodyMath : IBodyMath
 {
-    protected double orbitPeriod = double.PositiveInfinity;
-    protected double orbitSize = double.PositiveInfinity;
-    protected double curvature = 100;
+    protected double FixedOrbitPeriod = double.PositiveInfinity;
+    protected double FixedOrbitSize = double.PositiveInfinity;
+    protected double FixedCurvature = 100;
 
-    protected RotationModel? _rotation;
+    protected RotationModel? Rotation;
 
     /// <summary>The frame in which the rotation model gives the equator; none: the ecliptic of J2000.</summary>
-    protected ReferenceFrame? _bodyFrame;
+    protected ReferenceFrame? BodyFrame;
 
     public OrbitCache? Cache { get; set; }
 
@@ -20,31 +20,31 @@ public abstract class BaseBodyMath : IBodyMath
 
     public double MaxValidDate { get; protected set; } = double.PositiveInfinity;
 
-    public virtual double Curvature => curvature;
+    public virtual double Curvature => FixedCurvature;
 
-    public virtual double RotationPeriod => _rotation?.Period ?? double.PositiveInfinity;
+    public virtual double RotationPeriod => Rotation?.Period ?? double.PositiveInfinity;
 
     public virtual bool Validate(double jd) => MinValidDate <= jd && jd <= MaxValidDate;
 
-    public virtual double OrbitPeriod(double jd) => orbitPeriod;
+    public virtual double OrbitPeriod(double jd) => FixedOrbitPeriod;
 
-    public virtual double OrbitSize(double jd) => orbitSize;
+    public virtual double OrbitSize(double jd) => FixedOrbitSize;
 
     public abstract Vector3D GetPosition(double jd);
 
-    public virtual bool HasRotation() => _rotation != null;
+    public virtual bool HasRotation() => Rotation != null;
 
-    public virtual QuaternionD GetSpin(double jd) => _rotation?.ComputeSpin(jd) ?? QuaternionD.identity;
+    public virtual QuaternionD GetSpin(double jd) => Rotation?.ComputeSpin(jd) ?? QuaternionD.Identity;
 
     public virtual QuaternionD GetEquatorOrientation(double jd)
     {
-        if (_rotation == null)
+        if (Rotation == null)
         {
-            return QuaternionD.identity;
+            return QuaternionD.Identity;
         }
 
         // The frame acts first. In the other order the pole of Mars points 17 degrees away from where it is.
-        QuaternionD equator = _rotation.ComputeEquatorOrientation(jd);
-        return _bodyFrame == null ? equator : equator * _bodyFrame.getOrientation(jd);
+        QuaternionD equator = Rotation.ComputeEquatorOrientation(jd);
+        return BodyFrame == null ? equator : equator * BodyFrame.GetOrientation(jd);
     }
 }

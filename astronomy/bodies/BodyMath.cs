@@ -17,11 +17,11 @@ public sealed class BodyMath : BaseBodyMath
     public BodyMath(Orbit orbit, RotationModel? rotation, ReferenceFrame? bodyFrame, ReferenceFrame orbitFrame)
     {
         _orbit = orbit;
-        _rotation = rotation;
-        _bodyFrame = bodyFrame;
+        Rotation = rotation;
+        BodyFrame = bodyFrame;
         _orbitFrame = orbitFrame;
-        orbitPeriod = orbit.getPeriod();
-        orbitSize = orbit.getBoundingRadius() * AstroConstants.EarthRadiusKMInverse;
+        FixedOrbitPeriod = orbit.GetPeriod();
+        FixedOrbitSize = orbit.GetBoundingRadius() * AstroConstants.EarthRadiusKMInverse;
     }
 
     /// <summary>The usual body: its orbit lies in the equator of its parent and follows it.</summary>
@@ -38,8 +38,8 @@ public sealed class BodyMath : BaseBodyMath
 
     public override Vector3D GetPosition(double jd)
     {
-        Vector3D kilometres = _orbit.positionAtTime(jd);
-        Vector3D place = QuaternionD.Conjugate(_orbitFrame.getOrientation(jd)) * (kilometres * AstroConstants.EarthRadiusKMInverse);
-        return new Vector3D(-place.x, place.y, place.z);
+        Vector3D kilometres = _orbit.PositionAtTime(jd);
+        Vector3D place = QuaternionD.Conjugate(_orbitFrame.GetOrientation(jd)) * (kilometres * AstroConstants.EarthRadiusKMInverse);
+        return new Vector3D(-place.X, place.Y, place.Z);
     }
 }

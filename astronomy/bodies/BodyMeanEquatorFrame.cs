@@ -21,5 +21,5 @@ public sealed class BodyMeanEquatorFrame : ReferenceFrame
         _isFrozen = true;
     }
 
-    public QuaternionD getOrientation(double tjd) => _equatorObject.GetEquatorOrientation(_isFrozen ? _freezeEpoch : tjd);
+    public QuaternionD GetOrientation(double tjd) => _equatorObject.GetEquatorOrientation(_isFrozen ? _freezeEpoch : tjd);
 }

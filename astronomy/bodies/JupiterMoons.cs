@@ -6,10 +6,10 @@ namespace Ostrel.Astronomy;
 /// <summary>The four great moons of Jupiter: shared models for the main thread, new ones for anybody else.</summary>
 public static class JupiterMoons
 {
-    public static readonly IBodyMath callisto = CreateCallisto(PrimaryPlanets.jupiter);
-    public static readonly IBodyMath ganymede = CreateGanymede(PrimaryPlanets.jupiter);
-    public static readonly IBodyMath europa = CreateEuropa(PrimaryPlanets.jupiter);
-    public static readonly IBodyMath io = CreateIo(PrimaryPlanets.jupiter);
+    public static readonly IBodyMath Callisto = CreateCallisto(PrimaryPlanets.Jupiter);
+    public static readonly IBodyMath Ganymede = CreateGanymede(PrimaryPlanets.Jupiter);
+    public static readonly IBodyMath Europa = CreateEuropa(PrimaryPlanets.Jupiter);
+    public static readonly IBodyMath Io = CreateIo(PrimaryPlanets.Jupiter);
 
     public static BodyMath CreateCallisto(IBodyMath jupiter) =>
         new(new JupiterMoonsOrbit.CallistoOrbit(), new JupiterMoonsRotation.IAUCallistoRotationModel(), BodyMath.EquatorFrame, jupiter);

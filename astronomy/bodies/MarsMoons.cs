@@ -6,8 +6,8 @@ namespace Ostrel.Astronomy;
 /// <summary>The moons of Mars: shared models for the main thread, new ones for anybody else.</summary>
 public static class MarsMoons
 {
-    public static readonly IBodyMath phobos = CreatePhobos(PrimaryPlanets.mars);
-    public static readonly IBodyMath deimos = CreateDeimos(PrimaryPlanets.mars);
+    public static readonly IBodyMath Phobos = CreatePhobos(PrimaryPlanets.Mars);
+    public static readonly IBodyMath Deimos = CreateDeimos(PrimaryPlanets.Mars);
 
     // Their theories count from the equator of the Earth and know no parent's.
     public static BodyMath CreatePhobos(IBodyMath mars) => new(

@@ -6,10 +6,10 @@ namespace Ostrel.Astronomy;
 /// <summary>The moons of Neptune: shared models for the main thread, new ones for anybody else.</summary>
 public static class NeptuneMoons
 {
-    public static readonly IBodyMath triton = CreateTriton(PrimaryPlanets.neptune);
-    public static readonly IBodyMath larissa = CreateLarissa(PrimaryPlanets.neptune);
-    public static readonly IBodyMath proteus = CreateProteus(PrimaryPlanets.neptune);
-    public static readonly IBodyMath nereid = CreateNereid(PrimaryPlanets.neptune);
+    public static readonly IBodyMath Triton = CreateTriton(PrimaryPlanets.Neptune);
+    public static readonly IBodyMath Larissa = CreateLarissa(PrimaryPlanets.Neptune);
+    public static readonly IBodyMath Proteus = CreateProteus(PrimaryPlanets.Neptune);
+    public static readonly IBodyMath Nereid = CreateNereid(PrimaryPlanets.Neptune);
 
     /// <summary>Its theory counts from the equator of the Earth and knows no parent's.</summary>
     public static BodyMath CreateTriton(IBodyMath neptune) => new(

@@ -15,8 +15,8 @@ public sealed class OrbitCache
 
     // Most of a thousand comets and asteroids are never asked.
     private SplineD? _spline;
-    private Vector3D lastPosition;
-    private double lastJD = double.NaN;
+    private Vector3D _lastPosition;
+    private double _lastJD = double.NaN;
 
     /// <param name="name">Tells whoever reads the call which body it is; not kept.</param>
     /// <param name="body">The model; others may use it too.</param>
@@ -75,13 +75,13 @@ public sealed class OrbitCache
     /// <summary>The place of the body from its parent.</summary>
     public Vector3D GetPositionFromCache(double jd)
     {
-        if (jd != lastJD)
+        if (jd != _lastJD)
         {
-            lastPosition = Accuracy > 0 ? (_spline ??= CreateSpline()).GetValue(jd) : _body.GetPosition(jd);
-            lastJD = jd;
+            _lastPosition = Accuracy > 0 ? (_spline ??= CreateSpline()).GetValue(jd) : _body.GetPosition(jd);
+            _lastJD = jd;
         }
 
-        return lastPosition;
+        return _lastPosition;
     }
 
     /// <summary>The place of the body from the root of the hierarchy: for the solar system, from the Sun.</summary>
@@ -91,7 +91,7 @@ public sealed class OrbitCache
     /// <summary>The place of the parent from the root; only for a body that has one.</summary>
     public Vector3D ParentPosition(double jd) => GetParentPosition!(jd);
 
-    public void ResetCache() => lastJD = double.NaN;
+    public void ResetCache() => _lastJD = double.NaN;
 
     public double OrbitPeriod(double jd) => _body.OrbitPeriod(jd);
 
@@ -102,7 +102,7 @@ public sealed class OrbitCache
     /// <summary>How the body is turned, in the left-handed axes of the sky; the identity without a rotation.</summary>
     public QuaternionD GetLocalRotation(double jd) => _body.HasRotation()
         ? QuaternionD.Rh2Lh(QuaternionD.Conjugate(_body.GetSpin(jd) * _body.GetEquatorOrientation(jd)))
-        : QuaternionD.identity;
+        : QuaternionD.Identity;
 
     private SplineD CreateSpline()
     {

@@ -5,8 +5,8 @@ namespace Ostrel.Astronomy;
 /// <summary>Pluto and Charon about their common centre, which lies outside both: shared models for the main thread, new ones for anybody else.</summary>
 public static class PlutoSystem
 {
-    public static readonly IBodyMath pluto = CreatePluto();
-    public static readonly IBodyMath charon = CreateCharon();
+    public static readonly IBodyMath Pluto = CreatePluto();
+    public static readonly IBodyMath Charon = CreateCharon();
 
     public static BodyMath CreatePluto() => new(
         new EllipticalOrbit(2035.9818396, 0.003484, 96.168, 223.0539, 337.92, -483.0139, 6.387223, 2452600.5),

@@ -6,17 +6,17 @@ namespace Ostrel.Astronomy;
 /// <summary>The Sun, the planets, the Moon and Pluto: one shared model of each for the main thread, and new ones for anybody else.</summary>
 public static class PrimaryPlanets
 {
-    public static readonly IBodyMath sun = CreateSun();
-    public static readonly IBodyMath earth = CreateEarth(sun);
-    public static readonly IBodyMath moon = CreateMoon();
-    public static readonly IBodyMath mercury = CreateMercury(sun);
-    public static readonly IBodyMath venus = CreateVenus(sun);
-    public static readonly IBodyMath mars = CreateMars(sun);
-    public static readonly IBodyMath jupiter = CreateJupiter(sun);
-    public static readonly IBodyMath saturn = CreateSaturn(sun);
-    public static readonly IBodyMath uranus = CreateUranus(sun);
-    public static readonly IBodyMath neptune = CreateNeptune(sun);
-    public static readonly IBodyMath pluto = CreatePluto(sun);
+    public static readonly IBodyMath Sun = CreateSun();
+    public static readonly IBodyMath Earth = CreateEarth(Sun);
+    public static readonly IBodyMath Moon = CreateMoon();
+    public static readonly IBodyMath Mercury = CreateMercury(Sun);
+    public static readonly IBodyMath Venus = CreateVenus(Sun);
+    public static readonly IBodyMath Mars = CreateMars(Sun);
+    public static readonly IBodyMath Jupiter = CreateJupiter(Sun);
+    public static readonly IBodyMath Saturn = CreateSaturn(Sun);
+    public static readonly IBodyMath Uranus = CreateUranus(Sun);
+    public static readonly IBodyMath Neptune = CreateNeptune(Sun);
+    public static readonly IBodyMath Pluto = CreatePluto(Sun);
 
     /// <summary>Its pole is that of the ecliptic, so that the orbits of the planets, given in its equator, lie in the ecliptic.</summary>
     public static BodyMath CreateSun() => new(

@@ -31,8 +31,8 @@ public sealed class SatelliteBodyMath : BaseBodyMath
         _orbit = orbit;
         MinValidDate = minValidJd;
         MaxValidDate = maxValidJd;
-        orbitPeriod = orbit.PeriodDays;
-        orbitSize = orbit.SemiMajorAxis;
+        FixedOrbitPeriod = orbit.PeriodDays;
+        FixedOrbitSize = orbit.SemiMajorAxis;
 
         // Elements are given in the equator of their date. The turn to the ecliptic of J2000 hardly changes while they last,
         // but over 27 years it grows to a third of a degree: 5 degrees for a space station overhead.
@@ -80,22 +80,22 @@ public sealed class SatelliteBodyMath : BaseBodyMath
     public Vector3D Position(double jd)
     {
         var place = Propagate(jd).PositionKm * EarthRadiiPerKilometre;
-        place = _equator * new Vector3D(place.x, place.z, -place.y);
-        return new(-place.x, place.y, place.z);
+        place = _equator * new Vector3D(place.X, place.Z, -place.Y);
+        return new(-place.X, place.Y, place.Z);
     }
 
     public override Vector3D GetPosition(double jd)
     {
         if (jd < MinValidDate)
         {
-            var cycles = Math.Floor((jd - MinValidDate) / orbitPeriod);
-            var place = Position(jd - cycles * orbitPeriod) + _cycleCorrectionNearMin * cycles;
+            var cycles = Math.Floor((jd - MinValidDate) / FixedOrbitPeriod);
+            var place = Position(jd - cycles * FixedOrbitPeriod) + _cycleCorrectionNearMin * cycles;
             return _posMin + _rotationNearMin * (place - _posMin);
         }
         if (jd > MaxValidDate)
         {
-            var cycles = Math.Floor((jd - MaxValidDate) / orbitPeriod) + 1;
-            var place = Position(jd - cycles * orbitPeriod) + _cycleCorrectionNearMax * cycles;
+            var cycles = Math.Floor((jd - MaxValidDate) / FixedOrbitPeriod) + 1;
+            var place = Position(jd - cycles * FixedOrbitPeriod) + _cycleCorrectionNearMax * cycles;
             return _posMax + _rotationNearMax * (place - _posMax);
         }
         return Position(jd);
@@ -114,7 +114,7 @@ public sealed class SatelliteBodyMath : BaseBodyMath
 
     private void PrepareEnds()
     {
-        var (min, max, period) = (MinValidDate, MaxValidDate, orbitPeriod);
+        var (min, max, period) = (MinValidDate, MaxValidDate, FixedOrbitPeriod);
         _posMin = Position(min);
         _posMax = Position(max);
         _cycleCorrectionNearMin = Position(min + period) - _posMin;
@@ -123,7 +123,7 @@ public sealed class SatelliteBodyMath : BaseBodyMath
         _rotationNearMax = Turn(Position(max - period + Second) - Position(max - period), _posMax - Position(max - Second));
     }
 
-    private static QuaternionD Turn(Vector3D from, Vector3D to) => QuaternionD.FromToRotation(from.normalized, to.normalized);
+    private static QuaternionD Turn(Vector3D from, Vector3D to) => QuaternionD.FromToRotation(from.Normalized, to.Normalized);
 
     private PropagatedPosition Propagate(double jd)
     {

@@ -6,14 +6,14 @@ namespace Ostrel.Astronomy;
 /// <summary>The moons of Saturn: shared models for the main thread, new ones for anybody else.</summary>
 public static class SaturnMoons
 {
-    public static readonly IBodyMath hyperion = CreateHyperion(PrimaryPlanets.saturn);
-    public static readonly IBodyMath iapetus = CreateIapetus(PrimaryPlanets.saturn);
-    public static readonly IBodyMath titan = CreateTitan(PrimaryPlanets.saturn);
-    public static readonly IBodyMath rhea = CreateRhea(PrimaryPlanets.saturn);
-    public static readonly IBodyMath dione = CreateDione(PrimaryPlanets.saturn);
-    public static readonly IBodyMath tethys = CreateTethys(PrimaryPlanets.saturn);
-    public static readonly IBodyMath enceladus = CreateEnceladus(PrimaryPlanets.saturn);
-    public static readonly IBodyMath mimas = CreateMimas(PrimaryPlanets.saturn);
+    public static readonly IBodyMath Hyperion = CreateHyperion(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Iapetus = CreateIapetus(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Titan = CreateTitan(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Rhea = CreateRhea(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Dione = CreateDione(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Tethys = CreateTethys(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Enceladus = CreateEnceladus(PrimaryPlanets.Saturn);
+    public static readonly IBodyMath Mimas = CreateMimas(PrimaryPlanets.Saturn);
 
     /// <summary>It tumbles; a fast precession stands for that.</summary>
     public static BodyMath CreateHyperion(IBodyMath saturn) =>

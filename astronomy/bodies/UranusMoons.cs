@@ -6,11 +6,11 @@ namespace Ostrel.Astronomy;
 /// <summary>The five great moons of Uranus: shared models for the main thread, new ones for anybody else.</summary>
 public static class UranusMoons
 {
-    public static readonly IBodyMath oberon = CreateOberon(PrimaryPlanets.uranus);
-    public static readonly IBodyMath titania = CreateTitania(PrimaryPlanets.uranus);
-    public static readonly IBodyMath umbriel = CreateUmbriel(PrimaryPlanets.uranus);
-    public static readonly IBodyMath ariel = CreateAriel(PrimaryPlanets.uranus);
-    public static readonly IBodyMath miranda = CreateMiranda(PrimaryPlanets.uranus);
+    public static readonly IBodyMath Oberon = CreateOberon(PrimaryPlanets.Uranus);
+    public static readonly IBodyMath Titania = CreateTitania(PrimaryPlanets.Uranus);
+    public static readonly IBodyMath Umbriel = CreateUmbriel(PrimaryPlanets.Uranus);
+    public static readonly IBodyMath Ariel = CreateAriel(PrimaryPlanets.Uranus);
+    public static readonly IBodyMath Miranda = CreateMiranda(PrimaryPlanets.Uranus);
 
     public static BodyMath CreateOberon(IBodyMath uranus) => Create(4, new UranusMoonsRotation.IAUOberonRotationModel(), uranus);
 

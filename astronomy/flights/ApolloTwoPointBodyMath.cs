@@ -6,12 +6,12 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
     /// <summary>The speed on the way, in parts of the mean speed.</summary>
     private const double CruisingSpeed = 0.75;
 
-    private readonly double startJD, T;
-    private readonly Vector3D X1, S1, A, B;
+    private readonly double _startJD, _t;
+    private readonly Vector3D _x1, _s1, _a, _b;
 
     // The place on the curve runs from 0 to T like time. It starts with the speed C1, slows down until T1, keeps C_, and speeds up to C2 from T2 on.
-    private readonly double C1, C2, C_, T1, T2, acc;
-    private readonly bool isEven;
+    private readonly double _c1, _c2, _c_, _t1, _t2, _acc;
+    private readonly bool _isEven;
 
     /// <param name="parent">The body from which places count.</param>
     /// <param name="from">The course that the craft leaves.</param>
@@ -63,55 +63,55 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
     private ApolloTwoPointBodyMath(
         (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD, double startCurve, double finishCurve)
     {
-        this.startJD = startJD;
-        T = finishJD - startJD;
-        C1 = Factor(start.S, startCurve);
-        C2 = Factor(finish.S, finishCurve);
+        this._startJD = startJD;
+        _t = finishJD - startJD;
+        _c1 = Factor(start.S, startCurve);
+        _c2 = Factor(finish.S, finishCurve);
 
-        C_ = CruisingSpeed;
-        acc = (Square(C1 - C_) + Square(C2 - C_)) / (T / 2);
-        if (acc < (C1 + C2 - 2 * C_) / T)
+        _c_ = CruisingSpeed;
+        _acc = (Square(_c1 - _c_) + Square(_c2 - _c_)) / (_t / 2);
+        if (_acc < (_c1 + _c2 - 2 * _c_) / _t)
         {
             // No time to cruise: slow down, and speed up at once.
-            C_ = 1 - 0.25 * Math.Sqrt(Math.Max(0, 16 - 8 * (2 * C1 + 2 * C2 - C1 * C1 - C2 * C2)));
-            acc = (C1 + C2 - 2 * C_) / T;
+            _c_ = 1 - 0.25 * Math.Sqrt(Math.Max(0, 16 - 8 * (2 * _c1 + 2 * _c2 - _c1 * _c1 - _c2 * _c2)));
+            _acc = (_c1 + _c2 - 2 * _c_) / _t;
         }
 
-        T1 = (C1 - C_) / acc;
-        T2 = T - (C2 - C_) / acc;
+        _t1 = (_c1 - _c_) / _acc;
+        _t2 = _t - (_c2 - _c_) / _acc;
 
         // Whoever starts or arrives slower than he cruises would miss an end of the way.
-        isEven = !(Math.Abs(Warped(0)) <= 1e-9 * T && Math.Abs(Warped(T) - T) <= 1e-9 * T);
+        _isEven = !(Math.Abs(Warped(0)) <= 1e-9 * _t && Math.Abs(Warped(_t) - _t) <= 1e-9 * _t);
 
-        start.S /= C1;
-        finish.S /= C2;
-        (X1, S1) = start;
-        (A, B) = TwoPointSplineBodyMath.Cubic(start, finish, T);
-        orbitPeriod = FlightMath.Period(T, start.X, finish.X);
-        orbitSize = Math.Max(start.X.magnitude, finish.X.magnitude);
-        curvature = 10000;
+        start.S /= _c1;
+        finish.S /= _c2;
+        (_x1, _s1) = start;
+        (_a, _b) = TwoPointSplineBodyMath.Cubic(start, finish, _t);
+        FixedOrbitPeriod = FlightMath.Period(_t, start.X, finish.X);
+        FixedOrbitSize = Math.Max(start.X.Length, finish.X.Length);
+        FixedCurvature = 10000;
         MinValidDate = startJD;
     }
 
     public override Vector3D GetPosition(double jd)
     {
-        double t = MathEx.clamp(jd - startJD, 0, T);
-        double s = isEven ? MathEx.Spline(0, T, C1, C2, T, t) : Warped(t);
-        return ((A * s + B) * s + S1) * s + X1;
+        double t = MathEx.Clamp(jd - _startJD, 0, _t);
+        double s = _isEven ? MathEx.Spline(0, _t, _c1, _c2, _t, t) : Warped(t);
+        return ((_a * s + _b) * s + _s1) * s + _x1;
     }
 
-    private static double Slower(Vector3D a, Vector3D b) => Math.Min(a.magnitude, b.magnitude);
+    private static double Slower(Vector3D a, Vector3D b) => Math.Min(a.Length, b.Length);
 
     private static double Square(double x) => x * x;
 
     /// <summary>Whoever stands still has no speed to shape a curve with.</summary>
     private static double Factor(Vector3D speed, double curve)
     {
-        double factor = speed.magnitude / curve;
+        double factor = speed.Length / curve;
         return factor > 0 && double.IsFinite(factor) ? factor : 1;
     }
 
-    private double Warped(double t) => t < T1
-        ? t * C1 - 0.5 * acc * t * t
-        : (t - T1) * C_ + T1 * (C1 + C_) / 2 + (t >= T2 ? 0.5 * acc * Square(t - T2) : 0);
+    private double Warped(double t) => t < _t1
+        ? t * _c1 - 0.5 * _acc * t * t
+        : (t - _t1) * _c_ + _t1 * (_c1 + _c_) / 2 + (t >= _t2 ? 0.5 * _acc * Square(t - _t2) : 0);
 }

@@ -7,16 +7,16 @@ namespace Ostrel.Astronomy;
 public sealed class DynamicEllipseBodyMath : BaseBodyMath
 {
     private readonly EllipticalOrbit _work;
-    private readonly ReferenceFrame orbitFrame;
+    private readonly ReferenceFrame _orbitFrame;
 
     // Without functions the elements are those of the beginning, whatever was asked last.
-    private readonly double ownPeriod;
+    private readonly double _ownPeriod;
 
     public DynamicEllipseBodyMath(EllipticalOrbit orbit, ReferenceFrame orbitFrame)
     {
         _work = new EllipticalOrbit(orbit);
-        this.orbitFrame = orbitFrame;
-        ownPeriod = orbit.period;
+        this._orbitFrame = orbitFrame;
+        _ownPeriod = orbit.Period;
     }
 
     public Func<double, double>? GetInclination { get; set; }
@@ -47,7 +47,7 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
         double axis = Axis(fromJD);
         while (toJD > fromJD)
         {
-            double period = ownPeriod * Math.Pow(Axis(fromJD) / axis, 1.5);
+            double period = _ownPeriod * Math.Pow(Axis(fromJD) / axis, 1.5);
 
             // A period that is no number, or none, would never come to the end.
             if (!(period > 0) || toJD - fromJD < period * 0.5)
@@ -62,7 +62,7 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
         return fromJD;
     }
 
-    public override double OrbitPeriod(double jd) => Epoches.Count < 2 ? ownPeriod : PeriodFrom(FlightMath.IndexAt(Epoches, jd));
+    public override double OrbitPeriod(double jd) => Epoches.Count < 2 ? _ownPeriod : PeriodFrom(FlightMath.IndexAt(Epoches, jd));
 
     public override double OrbitSize(double jd)
     {
@@ -73,8 +73,8 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
     public override Vector3D GetPosition(double jd)
     {
         Update(jd);
-        Vector3D place = QuaternionD.Conjugate(orbitFrame.getOrientation(jd)) * (_work.positionAtTime(jd) * AstroConstants.EarthRadiusKMInverse);
-        place.x = -place.x;
+        Vector3D place = QuaternionD.Conjugate(_orbitFrame.GetOrientation(jd)) * (_work.PositionAtTime(jd) * AstroConstants.EarthRadiusKMInverse);
+        place.X = -place.X;
         return GetCorrection == null ? place : place + GetCorrection(jd);
     }
 
@@ -82,21 +82,21 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
     {
         if (GetInclination != null || GetAscendingNode != null || GetArgPeriapsis != null)
         {
-            _work.inclination = GetInclination?.Invoke(jd) ?? _work.inclination;
-            _work.ascendingNode = GetAscendingNode?.Invoke(jd) ?? _work.ascendingNode;
-            _work.argOfPeriapsis = GetArgPeriapsis?.Invoke(jd) ?? _work.argOfPeriapsis;
+            _work.Inclination = GetInclination?.Invoke(jd) ?? _work.Inclination;
+            _work.AscendingNode = GetAscendingNode?.Invoke(jd) ?? _work.AscendingNode;
+            _work.ArgOfPeriapsis = GetArgPeriapsis?.Invoke(jd) ?? _work.ArgOfPeriapsis;
             _work.RefreshPlaneRotation();
         }
 
-        _work.orbitPlaneRotation = GetPlaneRotation?.Invoke(jd) ?? _work.orbitPlaneRotation;
-        _work.pericenterDistance = PericenterAt(jd);
-        _work.eccentricity = EccentricityAt(jd);
-        _work.meanAnomalyAtEpoch = GetMeanAnomalyInEpoch?.Invoke(jd) ?? _work.meanAnomalyAtEpoch;
+        _work.OrbitPlaneRotation = GetPlaneRotation?.Invoke(jd) ?? _work.OrbitPlaneRotation;
+        _work.PericenterDistance = PericenterAt(jd);
+        _work.Eccentricity = EccentricityAt(jd);
+        _work.MeanAnomalyAtEpoch = GetMeanAnomalyInEpoch?.Invoke(jd) ?? _work.MeanAnomalyAtEpoch;
         if (Epoches.Count > 1)
         {
             int i = FlightMath.IndexAt(Epoches, jd);
-            _work.epoch = Epoches[i];
-            _work.period = PeriodFrom(i);
+            _work.Epoch = Epoches[i];
+            _work.Period = PeriodFrom(i);
         }
     }
 
@@ -106,9 +106,9 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
         return Epoches[epoch + 1] - Epoches[epoch];
     }
 
-    private double PericenterAt(double jd) => GetPericenter?.Invoke(jd) ?? _work.pericenterDistance;
+    private double PericenterAt(double jd) => GetPericenter?.Invoke(jd) ?? _work.PericenterDistance;
 
-    private double EccentricityAt(double jd) => GetEccentricity?.Invoke(jd) ?? _work.eccentricity;
+    private double EccentricityAt(double jd) => GetEccentricity?.Invoke(jd) ?? _work.Eccentricity;
 
     private double Axis(double jd) => PericenterAt(jd) / (1 - EccentricityAt(jd));
 }

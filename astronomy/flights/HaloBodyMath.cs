@@ -3,8 +3,8 @@ namespace Ostrel.Astronomy;
 /// <summary>A ring about a point on the line from the Sun through a planet, seen from that planet: how telescopes circle L1 and L2.</summary>
 public sealed class HaloBodyMath : BaseBodyMath
 {
-    private readonly IBodyMath parentBody;
-    private readonly double centerCoef, radius, period, phase, epochJD;
+    private readonly IBodyMath _parentBody;
+    private readonly double _centerCoef, _radius, _period, _phase, _epochJD;
 
     /// <param name="parentBody">The planet.</param>
     /// <param name="epochJD">The date of <paramref name="phase"/>.</param>
@@ -14,15 +14,15 @@ public sealed class HaloBodyMath : BaseBodyMath
     /// <param name="phase">Radians from the top of the ring.</param>
     public HaloBodyMath(IBodyMath parentBody, double epochJD, double centerCoef, double radius, double period, double phase)
     {
-        this.parentBody = parentBody;
-        this.epochJD = epochJD;
-        this.centerCoef = centerCoef;
-        this.radius = radius;
-        this.period = period;
-        this.phase = phase;
-        orbitPeriod = Math.Abs(period);
-        orbitSize = radius;
-        curvature = 10000;
+        this._parentBody = parentBody;
+        this._epochJD = epochJD;
+        this._centerCoef = centerCoef;
+        this._radius = radius;
+        this._period = period;
+        this._phase = phase;
+        FixedOrbitPeriod = Math.Abs(period);
+        FixedOrbitSize = radius;
+        FixedCurvature = 10000;
         MinValidDate = parentBody.MinValidDate;
         MaxValidDate = parentBody.MaxValidDate;
     }
@@ -35,9 +35,9 @@ public sealed class HaloBodyMath : BaseBodyMath
 
     public override Vector3D GetPosition(double jd)
     {
-        Vector3D planet = parentBody.GetPosition(jd);
-        (double sin, double cos) = Math.SinCos(MathEx.CircleRemainder(phase + (jd - epochJD) * 2 * Math.PI / period));
-        Vector3D onRing = QuaternionD.LookRotation(planet.normalized, Vector3D.up) * new Vector3D(-sin, cos, 0);
-        return planet * ((GetCenter?.Invoke(jd) ?? centerCoef) - 1) + onRing * (GetRadius?.Invoke(jd) ?? radius);
+        Vector3D planet = _parentBody.GetPosition(jd);
+        (double sin, double cos) = Math.SinCos(MathEx.CircleRemainder(_phase + (jd - _epochJD) * 2 * Math.PI / _period));
+        Vector3D onRing = QuaternionD.LookRotation(planet.Normalized, Vector3D.Up) * new Vector3D(-sin, cos, 0);
+        return planet * ((GetCenter?.Invoke(jd) ?? _centerCoef) - 1) + onRing * (GetRadius?.Invoke(jd) ?? _radius);
     }
 }

@@ -6,8 +6,8 @@ public sealed class LagrangeBodyMath : BaseBodyMath
 {
     public const double EarthToSunMassRatio = 3.0032888285434113e-06;
 
-    private readonly IBodyMath smallBody;
-    private readonly double posCoef;
+    private readonly IBodyMath _smallBody;
+    private readonly double _posCoef;
 
     /// <param name="bigBody">The body from which places count.</param>
     /// <param name="smallBody">The body that circles it.</param>
@@ -16,8 +16,8 @@ public sealed class LagrangeBodyMath : BaseBodyMath
     /// <param name="number">1 to 5.</param>
     public LagrangeBodyMath(IBodyMath bigBody, IBodyMath smallBody, double massRatio, double radiusCorr, int number)
     {
-        this.smallBody = smallBody;
-        posCoef = PosCoef(massRatio, number) * radiusCorr;
+        this._smallBody = smallBody;
+        _posCoef = PosCoef(massRatio, number) * radiusCorr;
     }
 
     /// <summary>What is added to the place at a date.</summary>
@@ -36,13 +36,13 @@ public sealed class LagrangeBodyMath : BaseBodyMath
         };
     }
 
-    public override double OrbitPeriod(double jd) => smallBody.OrbitPeriod(jd);
+    public override double OrbitPeriod(double jd) => _smallBody.OrbitPeriod(jd);
 
-    public override double OrbitSize(double jd) => smallBody.OrbitSize(jd) * Math.Abs(posCoef);
+    public override double OrbitSize(double jd) => _smallBody.OrbitSize(jd) * Math.Abs(_posCoef);
 
     public override Vector3D GetPosition(double jd)
     {
-        Vector3D place = FlightMath.CacheOf(smallBody).GetPositionFromCache(jd) * posCoef;
+        Vector3D place = FlightMath.CacheOf(_smallBody).GetPositionFromCache(jd) * _posCoef;
         return GetDeviation == null ? place : place + GetDeviation(jd);
     }
 
@@ -58,10 +58,10 @@ public sealed class LagrangeBodyMath : BaseBodyMath
     public Vector3D LissajoisDeviation(
         double jd, double fromJD, double period, double amplitude, double phaseDeg, double kY, double kZ, double cZ)
     {
-        Vector3D outward = smallBody.GetPosition(jd).normalized * (posCoef < 1 ? -1 : 1);
+        Vector3D outward = _smallBody.GetPosition(jd).Normalized * (_posCoef < 1 ? -1 : 1);
         double angle = (jd - fromJD) * 2 * Math.PI / period;
         double phase = double.DegreesToRadians(phaseDeg);
         var wave = new Vector3D(-Math.Sin(angle + phase), Math.Cos(phase + angle * kY), Math.Cos(angle * kZ) * cZ);
-        return QuaternionD.LookRotation(outward, Vector3D.up) * wave * amplitude;
+        return QuaternionD.LookRotation(outward, Vector3D.Up) * wave * amplitude;
     }
 }

@@ -4,9 +4,9 @@ namespace Ostrel.Astronomy;
 /// <remarks>Places to land at are longitude (east) and latitude in degrees and the distance from the centre in radii of the Earth.</remarks>
 public sealed class LandingBodyMath : BaseBodyMath
 {
-    private readonly double startJD, finishJD, dx, angle, dh, h0, h1;
-    private readonly Vector3D landingPos, landingAxis, sp;
-    private readonly QuaternionD corr;
+    private readonly double _startJD, _finishJD, _dx, _angle, _dh, _h0, _h1;
+    private readonly Vector3D _landingPos, _landingAxis, _sp;
+    private readonly QuaternionD _corr;
 
     public LandingBodyMath(IBodyMath parent, IBodyMath from, Vector3D landingLonLatAlt, double startJD, double finishJD)
         : this(parent, from, startJD, finishJD, Ground(parent, landingLonLatAlt, finishJD))
@@ -22,68 +22,68 @@ public sealed class LandingBodyMath : BaseBodyMath
     /// <summary>Out of a low orbit which the craft has entered from a direction.</summary>
     public LandingBodyMath(IBodyMath parent, Vector3D landingLonLatAlt, Vector3D fromDir, double startJD, double finishJD)
     {
-        Vector3D onGlobe = MathEx.LonLatDegToDecart(landingLonLatAlt.x, landingLonLatAlt.y);
+        Vector3D onGlobe = MathEx.LonLatDegToDecart(landingLonLatAlt.X, landingLonLatAlt.Y);
         QuaternionD globe = LaunchBodyMath.LocalRotation(parent, finishJD);
         Vector3D lp = globe * onGlobe;
-        Vector3D south = globe * -(Vector3D.up - onGlobe * onGlobe.y).normalized;
-        landingAxis = Vector3D.Cross(fromDir, lp).normalized;
-        if (Vector3D.Dot(landingAxis, south) < 0)
+        Vector3D south = globe * -(Vector3D.Up - onGlobe * onGlobe.Y).Normalized;
+        _landingAxis = Vector3D.Cross(fromDir, lp).Normalized;
+        if (Vector3D.Dot(_landingAxis, south) < 0)
         {
-            landingAxis = -landingAxis;
+            _landingAxis = -_landingAxis;
         }
 
-        sp = Vector3D.Cross(fromDir, landingAxis).normalized;
-        dx = FlightMath.LowOrbitSpeed;
-        angle = LaunchBodyMath.GetAngle(sp, lp, landingAxis, dx, finishJD - startJD);
-        h1 = landingLonLatAlt.z;
-        h0 = FlightMath.LowOrbitHeight * h1;
-        landingPos = lp * h1;
-        corr = QuaternionD.identity;
-        (this.startJD, this.finishJD) = (startJD, finishJD);
+        _sp = Vector3D.Cross(fromDir, _landingAxis).Normalized;
+        _dx = FlightMath.LowOrbitSpeed;
+        _angle = LaunchBodyMath.GetAngle(_sp, lp, _landingAxis, _dx, finishJD - startJD);
+        _h1 = landingLonLatAlt.Z;
+        _h0 = FlightMath.LowOrbitHeight * _h1;
+        _landingPos = lp * _h1;
+        _corr = QuaternionD.Identity;
+        (this._startJD, this._finishJD) = (startJD, finishJD);
         Complete();
     }
 
     private LandingBodyMath(IBodyMath parent, IBodyMath from, double startJD, double finishJD, Vector3D landingPos)
     {
-        (this.startJD, this.finishJD, this.landingPos) = (startJD, finishJD, landingPos);
-        h1 = landingPos.magnitude;
-        Vector3D lp = landingPos.normalized;
+        (this._startJD, this._finishJD, this._landingPos) = (startJD, finishJD, landingPos);
+        _h1 = landingPos.Length;
+        Vector3D lp = landingPos.Normalized;
 
         Vector3D start = FlightMath.Place(parent, from, startJD);
         Vector3D before = FlightMath.Place(parent, from, startJD - FlightMath.Difference);
-        h0 = start.magnitude;
-        sp = start.normalized;
-        landingAxis = Vector3D.Cross(before, start).normalized;
-        dh = (before.magnitude - h0) / FlightMath.Difference;
-        dx = Vector3D.Angle(before, start) / FlightMath.Difference;
-        angle = LaunchBodyMath.GetAngle(sp, lp, landingAxis, dx, finishJD - startJD);
-        corr = QuaternionD.FromToRotation(QuaternionD.AngleAxis(angle, landingAxis) * sp, lp);
+        _h0 = start.Length;
+        _sp = start.Normalized;
+        _landingAxis = Vector3D.Cross(before, start).Normalized;
+        _dh = (before.Length - _h0) / FlightMath.Difference;
+        _dx = Vector3D.Angle(before, start) / FlightMath.Difference;
+        _angle = LaunchBodyMath.GetAngle(_sp, lp, _landingAxis, _dx, finishJD - startJD);
+        _corr = QuaternionD.FromToRotation(QuaternionD.AngleAxis(_angle, _landingAxis) * _sp, lp);
         Complete();
     }
 
     public override Vector3D GetPosition(double jd)
     {
-        if (jd >= finishJD)
+        if (jd >= _finishJD)
         {
-            return landingPos;
+            return _landingPos;
         }
 
-        double T = finishJD - startJD, left = finishJD - jd;
-        double flown = angle - LaunchBodyMath.Angle(angle, dx, T, left);
-        Vector3D direction = QuaternionD.AngleAxis(flown, landingAxis) * sp;
-        double share = FlightMath.Ease(MathEx.clamp01((jd - startJD) / T));
-        return QuaternionD.Slerp(QuaternionD.identity, corr, share) * direction * LaunchBodyMath.Height(h1, h0, dx, dh, T, left);
+        double T = _finishJD - _startJD, left = _finishJD - jd;
+        double flown = _angle - LaunchBodyMath.Angle(_angle, _dx, T, left);
+        Vector3D direction = QuaternionD.AngleAxis(flown, _landingAxis) * _sp;
+        double share = FlightMath.Ease(MathEx.Clamp01((jd - _startJD) / T));
+        return QuaternionD.Slerp(QuaternionD.Identity, _corr, share) * direction * LaunchBodyMath.Height(_h1, _h0, _dx, _dh, T, left);
     }
 
     private static Vector3D Ground(IBodyMath parent, Vector3D lonLatAlt, double jd) =>
-        LaunchBodyMath.LocalRotation(parent, jd) * MathEx.LonLatDegToDecart(lonLatAlt.x, lonLatAlt.y) * lonLatAlt.z;
+        LaunchBodyMath.LocalRotation(parent, jd) * MathEx.LonLatDegToDecart(lonLatAlt.X, lonLatAlt.Y) * lonLatAlt.Z;
 
     private void Complete()
     {
-        orbitPeriod = 2 * Math.PI / dx;
-        orbitSize = h0;
-        curvature = 1000;
-        MinValidDate = startJD;
-        MaxValidDate = finishJD;
+        FixedOrbitPeriod = 2 * Math.PI / _dx;
+        FixedOrbitSize = _h0;
+        FixedCurvature = 1000;
+        MinValidDate = _startJD;
+        MaxValidDate = _finishJD;
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class LaunchBodyMath
         }
 
         // A short climb has time for nothing but its ramp.
-        double ramp = Math.Min(MathEx.clamp(T * 0.5, ShortestRamp, LongestRamp), T);
+        double ramp = Math.Min(MathEx.Clamp(T * 0.5, ShortestRamp, LongestRamp), T);
         double curve = T - ramp;
         if (dh > 0)
         {

@@ -4,14 +4,14 @@ namespace Ostrel.Astronomy;
 /// <remarks>Places to start from are longitude (east) and latitude in degrees and the distance from the centre in radii of the Earth.</remarks>
 public sealed partial class LaunchBodyMath : BaseBodyMath
 {
-    private readonly IBodyMath parent;
-    private readonly IBodyMath? next;
-    private readonly double launchJD, mergeJD, T;
+    private readonly IBodyMath _parent;
+    private readonly IBodyMath? _next;
+    private readonly double _launchJD, _mergeJD, _t;
 
     // Direction and distance of the start, the pole of the ascent, and the turns that bring it to the next course by the way.
-    private Vector3D lp, launchPos, launchAxis;
-    private double h1, h2, dh, dx, angle;
-    private QuaternionD axisCorr = QuaternionD.identity, posCorr = QuaternionD.identity;
+    private Vector3D _lp, _launchPos, _launchAxis;
+    private double _h1, _h2, _dh, _dx, _angle;
+    private QuaternionD _axisCorr = QuaternionD.Identity, _posCorr = QuaternionD.Identity;
 
     /// <summary>Northwards or southwards into an orbit of an inclination (degrees, over 90 westwards), as far as the latitude allows it.</summary>
     public LaunchBodyMath(
@@ -19,7 +19,7 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
         : this(parent, next, launchJD, mergeJD)
     {
         QuaternionD globe = SetLaunchPH(launchLonLatAlt);
-        launchAxis = AscentAxis(globe, launchLonLatAlt.x, launchLonLatAlt.y, launchInclination);
+        _launchAxis = AscentAxis(globe, launchLonLatAlt.X, launchLonLatAlt.Y, launchInclination);
         Complete();
     }
 
@@ -28,7 +28,7 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
         : this(parent, next, launchJD, mergeJD)
     {
         SetLaunchPH(launchLonLatAlt);
-        launchAxis = AxisTowards(FlightMath.Place(parent, next, mergeJD), up);
+        _launchAxis = AxisTowards(FlightMath.Place(parent, next, mergeJD), up);
         Complete();
     }
 
@@ -36,9 +36,9 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
     public LaunchBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double launchJD, double mergeJD)
         : this(parent, next, launchJD, mergeJD)
     {
-        launchPos = FlightMath.Place(parent, from, launchJD);
-        h1 = launchPos.magnitude;
-        lp = launchPos.normalized;
+        _launchPos = FlightMath.Place(parent, from, launchJD);
+        _h1 = _launchPos.Length;
+        _lp = _launchPos.Normalized;
         Complete();
     }
 
@@ -48,54 +48,54 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
     {
         SetLaunchPH(launchLonLatAlt);
         Complete();
-        launchAxis = AxisTowards(toDir, up);
-        angle = GetAngle(lp, Vector3D.Cross(toDir, launchAxis).normalized, launchAxis, FlightMath.LowOrbitSpeed, T);
-        dx = angle / T;
+        _launchAxis = AxisTowards(toDir, up);
+        _angle = GetAngle(_lp, Vector3D.Cross(toDir, _launchAxis).Normalized, _launchAxis, FlightMath.LowOrbitSpeed, _t);
+        _dx = _angle / _t;
     }
 
     private LaunchBodyMath(IBodyMath parent, IBodyMath? next, double launchJD, double mergeJD)
     {
-        (this.parent, this.next, this.launchJD, this.mergeJD) = (parent, next, launchJD, mergeJD);
-        T = mergeJD - launchJD;
-        curvature = 1000;
+        (this._parent, this._next, this._launchJD, this._mergeJD) = (parent, next, launchJD, mergeJD);
+        _t = mergeJD - launchJD;
+        FixedCurvature = 1000;
         MinValidDate = launchJD;
     }
 
     /// <summary>Turns the ascent into the plane in which a body moves.</summary>
     public void SetAxisCorrection(IBodyMath target)
     {
-        Vector3D place = FlightMath.Place(parent, target, launchJD);
-        Vector3D later = FlightMath.Place(parent, target, launchJD + target.OrbitPeriod(launchJD) / 1000);
-        Vector3D pole = Vector3D.Cross(place, later).normalized;
-        axisCorr = QuaternionD.FromToRotation(launchAxis, Vector3D.Dot(pole, launchAxis) < 0 ? -pole : pole);
-        posCorr = QuaternionD.identity;
+        Vector3D place = FlightMath.Place(_parent, target, _launchJD);
+        Vector3D later = FlightMath.Place(_parent, target, _launchJD + target.OrbitPeriod(_launchJD) / 1000);
+        Vector3D pole = Vector3D.Cross(place, later).Normalized;
+        _axisCorr = QuaternionD.FromToRotation(_launchAxis, Vector3D.Dot(pole, _launchAxis) < 0 ? -pole : pole);
+        _posCorr = QuaternionD.Identity;
     }
 
     public override Vector3D GetPosition(double jd)
     {
-        if (jd <= launchJD)
+        if (jd <= _launchJD)
         {
-            return launchPos;
+            return _launchPos;
         }
 
-        if (next != null && jd >= mergeJD)
+        if (_next != null && jd >= _mergeJD)
         {
-            return FlightMath.Place(parent, next, jd);
+            return FlightMath.Place(_parent, _next, jd);
         }
 
-        double t = jd - launchJD;
-        double share = FlightMath.Ease(MathEx.clamp01(t / T));
-        QuaternionD plane = QuaternionD.Slerp(QuaternionD.identity, axisCorr, share);
-        Vector3D direction = QuaternionD.AngleAxis(Angle(angle, dx, T, t), plane * launchAxis) * (plane * lp);
-        return QuaternionD.Slerp(QuaternionD.identity, posCorr, share) * direction * Height(h1, h2, dx, dh, T, t);
+        double t = jd - _launchJD;
+        double share = FlightMath.Ease(MathEx.Clamp01(t / _t));
+        QuaternionD plane = QuaternionD.Slerp(QuaternionD.Identity, _axisCorr, share);
+        Vector3D direction = QuaternionD.AngleAxis(Angle(_angle, _dx, _t, t), plane * _launchAxis) * (plane * _lp);
+        return QuaternionD.Slerp(QuaternionD.Identity, _posCorr, share) * direction * Height(_h1, _h2, _dx, _dh, _t, t);
     }
 
     private QuaternionD SetLaunchPH(Vector3D lonLatAlt)
     {
-        QuaternionD globe = LocalRotation(parent, launchJD);
-        lp = globe * MathEx.LonLatDegToDecart(lonLatAlt.x, lonLatAlt.y);
-        h1 = lonLatAlt.z;
-        launchPos = lp * h1;
+        QuaternionD globe = LocalRotation(_parent, _launchJD);
+        _lp = globe * MathEx.LonLatDegToDecart(lonLatAlt.X, lonLatAlt.Y);
+        _h1 = lonLatAlt.Z;
+        _launchPos = _lp * _h1;
         return globe;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
     private Vector3D AscentAxis(QuaternionD globe, double longitude, double latitude, double inclination)
     {
         double tilt = Math.Abs(inclination);
-        Vector3D pole = globe * Vector3D.up, highest = lp;
+        Vector3D pole = globe * Vector3D.Up, highest = _lp;
         if (tilt > 90)
         {
             pole = -pole;
@@ -118,44 +118,44 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
             highest = globe * MathEx.LonLatDegToDecart(longitude + 90 - double.RadiansToDegrees(aside), inclination);
         }
 
-        return -(pole - highest * Vector3D.Dot(pole, highest)).normalized;
+        return -(pole - highest * Vector3D.Dot(pole, highest)).Normalized;
     }
 
     private Vector3D AxisTowards(Vector3D direction, Vector3D up)
     {
-        Vector3D axis = Vector3D.Cross(direction, lp).normalized;
-        return Vector3D.Dot(Vector3D.Cross(lp, up), axis) < 0 ? -axis : axis;
+        Vector3D axis = Vector3D.Cross(direction, _lp).Normalized;
+        return Vector3D.Dot(Vector3D.Cross(_lp, up), axis) < 0 ? -axis : axis;
     }
 
     private void Complete()
     {
-        if (next == null)
+        if (_next == null)
         {
-            dx = FlightMath.LowOrbitSpeed;
-            angle = T * dx;
-            h2 = FlightMath.LowOrbitHeight * h1;
+            _dx = FlightMath.LowOrbitSpeed;
+            _angle = _t * _dx;
+            _h2 = FlightMath.LowOrbitHeight * _h1;
         }
         else
         {
-            Vector3D place = FlightMath.Place(parent, next, mergeJD);
-            Vector3D later = FlightMath.Place(parent, next, mergeJD + FlightMath.Difference);
-            h2 = place.magnitude;
-            dh = (later.magnitude - h2) / FlightMath.Difference;
-            dx = Vector3D.Angle(place, later) / FlightMath.Difference;
+            Vector3D place = FlightMath.Place(_parent, _next, _mergeJD);
+            Vector3D later = FlightMath.Place(_parent, _next, _mergeJD + FlightMath.Difference);
+            _h2 = place.Length;
+            _dh = (later.Length - _h2) / FlightMath.Difference;
+            _dx = Vector3D.Angle(place, later) / FlightMath.Difference;
 
-            Vector3D pole = Vector3D.Cross(place, later).normalized;
-            if (launchAxis.sqrMagnitude == 0)
+            Vector3D pole = Vector3D.Cross(place, later).Normalized;
+            if (_launchAxis.LengthSquared == 0)
             {
-                launchAxis = (pole - lp * Vector3D.Dot(pole, lp)).normalized;
+                _launchAxis = (pole - _lp * Vector3D.Dot(pole, _lp)).Normalized;
             }
 
-            axisCorr = QuaternionD.FromToRotation(launchAxis, pole);
-            Vector3D start = axisCorr * lp;
-            angle = GetAngle(start, place, pole, (dx + FlightMath.LowOrbitSpeed) / 2, T);
-            posCorr = QuaternionD.FromToRotation(QuaternionD.AngleAxis(angle, pole) * start, place.normalized);
+            _axisCorr = QuaternionD.FromToRotation(_launchAxis, pole);
+            Vector3D start = _axisCorr * _lp;
+            _angle = GetAngle(start, place, pole, (_dx + FlightMath.LowOrbitSpeed) / 2, _t);
+            _posCorr = QuaternionD.FromToRotation(QuaternionD.AngleAxis(_angle, pole) * start, place.Normalized);
         }
 
-        orbitPeriod = T * 2 * Math.PI / angle;
-        orbitSize = h2;
+        FixedOrbitPeriod = _t * 2 * Math.PI / _angle;
+        FixedOrbitSize = _h2;
     }
 }

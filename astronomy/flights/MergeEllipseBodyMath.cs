@@ -10,111 +10,111 @@ public sealed class MergeEllipseBodyMath : BaseBodyMath
     /// <summary>Half the time over which the angular speed is measured, in days.</summary>
     private const double HalfStep = 0.0005;
 
-    private readonly IBodyMath parent, from, next;
-    private readonly double startJD, finishJD, T, angle, angle0, angleSpeed1, angleSpeed2, h1, h2, dh1, dh2;
+    private readonly IBodyMath _parent, _from, _next;
+    private readonly double _startJD, _finishJD, _t, _angle, _angle0, _angleSpeed1, _angleSpeed2, _h1, _h2, _dh1, _dh2;
 
     // The ellipse to end on (0: none), its axis, and the true and the eccentric anomaly at which it is met.
-    private readonly double E, A, Fi, Fi0;
-    private readonly Vector3D p1, n1;
-    private readonly QuaternionD axisCorr;
+    private readonly double _e, _a, _fi, _fi0;
+    private readonly Vector3D _p1, _n1;
+    private readonly QuaternionD _axisCorr;
 
     public MergeEllipseBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD)
     {
-        (this.parent, this.from, this.next, this.startJD, this.finishJD) = (parent, from, next, startJD, finishJD);
-        T = finishJD - startJD;
+        (this._parent, this._from, this._next, this._startJD, this._finishJD) = (parent, from, next, startJD, finishJD);
+        _t = finishJD - startJD;
         double step1 = FlightMath.SmallPart(from, startJD), step2 = FlightMath.SmallPart(next, finishJD);
         Vector3D start = FlightMath.Place(parent, from, startJD), before = FlightMath.Place(parent, from, startJD - step1);
         Vector3D finish = FlightMath.Place(parent, next, finishJD), after = FlightMath.Place(parent, next, finishJD + step2);
 
-        (h1, h2) = (start.magnitude, finish.magnitude);
-        (dh1, dh2) = ((h1 - before.magnitude) / step1, (after.magnitude - h2) / step2);
-        (angleSpeed1, angleSpeed2) = (Vector3D.Angle(before, start) / step1, Vector3D.Angle(finish, after) / step2);
-        p1 = start.normalized;
-        n1 = Vector3D.Cross(before, start).normalized;
-        Vector3D n2 = Vector3D.Cross(finish, after).normalized;
-        axisCorr = QuaternionD.FromToRotation(n1, n2);
+        (_h1, _h2) = (start.Length, finish.Length);
+        (_dh1, _dh2) = ((_h1 - before.Length) / step1, (after.Length - _h2) / step2);
+        (_angleSpeed1, _angleSpeed2) = (Vector3D.Angle(before, start) / step1, Vector3D.Angle(finish, after) / step2);
+        _p1 = start.Normalized;
+        _n1 = Vector3D.Cross(before, start).Normalized;
+        Vector3D n2 = Vector3D.Cross(finish, after).Normalized;
+        _axisCorr = QuaternionD.FromToRotation(_n1, n2);
 
-        Vector3D turned = axisCorr * p1;
+        Vector3D turned = _axisCorr * _p1;
         double part = Vector3D.Angle(turned, finish);
         if (Vector3D.Dot(n2, Vector3D.Cross(turned, finish)) < 0)
         {
             part = 2 * Math.PI - part;
         }
 
-        angle = part + WholeTurns();
-        orbitPeriod = next.OrbitPeriod(finishJD);
-        orbitSize = next.OrbitSize(finishJD);
-        curvature = 100;
+        _angle = part + WholeTurns();
+        FixedOrbitPeriod = next.OrbitPeriod(finishJD);
+        FixedOrbitSize = next.OrbitSize(finishJD);
+        FixedCurvature = 100;
         MinValidDate = startJD;
         MaxValidDate = finishJD;
 
-        if (next is SatelliteBodyMath { Eccentricity: > RoundEccentricity and var e } && TryMeet(e, out double cos, out A))
+        if (next is SatelliteBodyMath { Eccentricity: > RoundEccentricity and var e } && TryMeet(e, out double cos, out _a))
         {
-            E = e;
-            Fi = h2 > after.magnitude ? -Math.Acos(cos) : Math.Acos(cos);
-            Fi0 = Math.Atan2(h2 * Math.Sin(Fi) / Math.Sqrt(1 - E * E), h2 * Math.Cos(Fi) + E * A);
-            angleSpeed2 = 2 * Math.PI / orbitPeriod;
+            _e = e;
+            _fi = _h2 > after.Length ? -Math.Acos(cos) : Math.Acos(cos);
+            _fi0 = Math.Atan2(_h2 * Math.Sin(_fi) / Math.Sqrt(1 - _e * _e), _h2 * Math.Cos(_fi) + _e * _a);
+            _angleSpeed2 = 2 * Math.PI / FixedOrbitPeriod;
             double turns = WholeTurns();
-            angle = part + turns;
-            angle0 = part + Fi0 - Fi + turns;
+            _angle = part + turns;
+            _angle0 = part + _fi0 - _fi + turns;
         }
     }
 
     public override Vector3D GetPosition(double jd)
     {
-        if (jd < startJD)
+        if (jd < _startJD)
         {
-            return FlightMath.Place(parent, from, jd);
+            return FlightMath.Place(_parent, _from, jd);
         }
 
-        if (jd >= finishJD)
+        if (jd >= _finishJD)
         {
-            return FlightMath.Place(parent, next, jd);
+            return FlightMath.Place(_parent, _next, jd);
         }
 
-        double t = jd - startJD;
+        double t = jd - _startJD;
         double flown = AngleAt(t), r;
-        if (E != 0)
+        if (_e != 0)
         {
-            (flown, r) = OnGrowingEllipse(angle == 0 ? t : T * flown / angle);
+            (flown, r) = OnGrowingEllipse(_angle == 0 ? t : _t * flown / _angle);
         }
         else
         {
-            (double low, double high) = (Math.Min(h1, h2), Math.Max(h1, h2));
-            r = MathEx.clamp(MathEx.Spline(h1, h2, dh1, dh2, T, t), low, high + (high - low) * 0.5);
+            (double low, double high) = (Math.Min(_h1, _h2), Math.Max(_h1, _h2));
+            r = MathEx.Clamp(MathEx.Spline(_h1, _h2, _dh1, _dh2, _t, t), low, high + (high - low) * 0.5);
         }
 
-        QuaternionD plane = QuaternionD.Slerp(QuaternionD.identity, axisCorr, FlightMath.Ease(t / T));
-        return QuaternionD.AngleAxis(flown, plane * n1) * (plane * p1) * r;
+        QuaternionD plane = QuaternionD.Slerp(QuaternionD.Identity, _axisCorr, FlightMath.Ease(t / _t));
+        return QuaternionD.AngleAxis(flown, plane * _n1) * (plane * _p1) * r;
     }
 
     public override double OrbitPeriod(double jd)
     {
-        if (jd < startJD + HalfStep)
+        if (jd < _startJD + HalfStep)
         {
-            return from.OrbitPeriod(jd);
+            return _from.OrbitPeriod(jd);
         }
 
-        return jd > finishJD - HalfStep
-            ? next.OrbitPeriod(jd)
-            : 2 * Math.PI * 2 * HalfStep / Math.Abs(AngleAt(jd - startJD - HalfStep) - AngleAt(jd - startJD + HalfStep));
+        return jd > _finishJD - HalfStep
+            ? _next.OrbitPeriod(jd)
+            : 2 * Math.PI * 2 * HalfStep / Math.Abs(AngleAt(jd - _startJD - HalfStep) - AngleAt(jd - _startJD + HalfStep));
     }
 
-    private double AngleAt(double t) => MathEx.Spline(0, angle, angleSpeed1, angleSpeed2, T, t);
+    private double AngleAt(double t) => MathEx.Spline(0, _angle, _angleSpeed1, _angleSpeed2, _t, t);
 
-    private double WholeTurns() => 2 * Math.PI * Math.Floor(T * (angleSpeed1 + angleSpeed2) / 2 / (2 * Math.PI) + 0.5);
+    private double WholeTurns() => 2 * Math.PI * Math.Floor(_t * (_angleSpeed1 + _angleSpeed2) / 2 / (2 * Math.PI) + 0.5);
 
     /// <summary>Finds the point of the next ellipse at which the craft arrives: the cosine of its true anomaly, and the axis.</summary>
     private bool TryMeet(double e, out double cos, out double axis)
     {
-        axis = orbitSize;
-        cos = ((1 - e * e) * axis / h2 - 1) / e;
+        axis = FixedOrbitSize;
+        cos = ((1 - e * e) * axis / _h2 - 1) / e;
         if (Math.Abs(cos) > 1)
         {
             // Other bodies have changed the ellipse since its elements were taken. The opposite point tells its true size.
-            double opposite = next.GetPosition(finishJD + orbitPeriod / 2).magnitude;
-            cos = (2 / (h2 / opposite + 1) - 1) / e;
-            axis = h2 * (1 + e * cos) / (1 - e * e);
+            double opposite = _next.GetPosition(_finishJD + FixedOrbitPeriod / 2).Length;
+            cos = (2 / (_h2 / opposite + 1) - 1) / e;
+            axis = _h2 * (1 + e * cos) / (1 - e * e);
         }
 
         return Math.Abs(cos) <= 1;
@@ -122,10 +122,10 @@ public sealed class MergeEllipseBodyMath : BaseBodyMath
 
     private (double Angle, double Distance) OnGrowingEllipse(double u)
     {
-        double grown = Math.Min(A / h1, T);
-        (double e, double a) = grown > u ? (u * E / grown, u * A / grown + (1 - u / grown) * h1) : (E, A);
-        (double sin, double cos) = Math.SinCos(Fi0 - (1 - u / T) * angle0);
+        double grown = Math.Min(_a / _h1, _t);
+        (double e, double a) = grown > u ? (u * _e / grown, u * _a / grown + (1 - u / grown) * _h1) : (_e, _a);
+        (double sin, double cos) = Math.SinCos(_fi0 - (1 - u / _t) * _angle0);
         double trueAnomaly = Math.Atan2(Math.Sqrt(1 - e * e) * sin, cos - e);
-        return (trueAnomaly + angle - Fi, a * (1 - e * e) / (1 + e * Math.Cos(trueAnomaly)));
+        return (trueAnomaly + _angle - _fi, a * (1 - e * e) / (1 + e * Math.Cos(trueAnomaly)));
     }
 }

@@ -7,9 +7,9 @@ namespace Ostrel.Astronomy;
 public sealed class MultiEllipseBodyMath : BaseBodyMath
 {
     private readonly EllipticalOrbit[] _orbits;
-    private readonly double[] epochs;
+    private readonly double[] _epochs;
     private readonly QuaternionD[] _corrections;
-    private readonly ReferenceFrame orbitFrame;
+    private readonly ReferenceFrame _orbitFrame;
 
     /// <summary>Takes lines of osculating elements in fixed columns, by ascending epoch, in the ecliptic of J2000.</summary>
     /// <exception cref="FormatException">A line is too short, or a column holds no number.</exception>
@@ -28,13 +28,13 @@ public sealed class MultiEllipseBodyMath : BaseBodyMath
     {
         ArgumentOutOfRangeException.ThrowIfZero(orbits.Length, nameof(orbits));
         _orbits = orbits;
-        _rotation = rotation;
-        _bodyFrame = bodyFrame;
-        this.orbitFrame = orbitFrame;
-        epochs = [.. orbits.Select(orbit => orbit.epoch)];
-        MaxEccentricity = orbits.Max(orbit => orbit.eccentricity);
+        Rotation = rotation;
+        BodyFrame = bodyFrame;
+        this._orbitFrame = orbitFrame;
+        _epochs = [.. orbits.Select(orbit => orbit.Epoch)];
+        MaxEccentricity = orbits.Max(orbit => orbit.Eccentricity);
         _corrections = [.. orbits.Zip(orbits.Skip(1), (orbit, next) => QuaternionD.FromToRotation(
-            orbit.positionAtTime(next.epoch).normalized, next.positionAtTime(next.epoch).normalized))];
+            orbit.PositionAtTime(next.Epoch).Normalized, next.PositionAtTime(next.Epoch).Normalized))];
     }
 
     /// <summary>What is added to the place at a date.</summary>
@@ -42,37 +42,37 @@ public sealed class MultiEllipseBodyMath : BaseBodyMath
 
     public double MaxEccentricity { get; }
 
-    public double FirstJD => epochs[0];
+    public double FirstJD => _epochs[0];
 
-    public double LastJD => epochs[^1];
+    public double LastJD => _epochs[^1];
 
     public EllipticalOrbit FirstOrbit => _orbits[0];
 
     public EllipticalOrbit LastOrbit => _orbits[^1];
 
-    public double Eccentricity(double jd) => OrbitAt(jd).eccentricity;
+    public double Eccentricity(double jd) => OrbitAt(jd).Eccentricity;
 
-    public override double OrbitPeriod(double jd) => OrbitAt(jd).period;
+    public override double OrbitPeriod(double jd) => OrbitAt(jd).Period;
 
-    public override double OrbitSize(double jd) => OrbitAt(jd).getBoundingRadius() * AstroConstants.EarthRadiusKMInverse;
+    public override double OrbitSize(double jd) => OrbitAt(jd).GetBoundingRadius() * AstroConstants.EarthRadiusKMInverse;
 
     public override Vector3D GetPosition(double jd)
     {
-        int i = FlightMath.IndexAt(epochs, jd);
-        Vector3D place = _orbits[i].positionAtTime(jd);
-        if (i + 1 < _orbits.Length && jd > epochs[i])
+        int i = FlightMath.IndexAt(_epochs, jd);
+        Vector3D place = _orbits[i].PositionAtTime(jd);
+        if (i + 1 < _orbits.Length && jd > _epochs[i])
         {
-            double share = FlightMath.Ease((jd - epochs[i]) / (epochs[i + 1] - epochs[i]));
-            double distance = (1 - share) * place.magnitude + share * _orbits[i + 1].positionAtTime(jd).magnitude;
-            place = (QuaternionD.Slerp(QuaternionD.identity, _corrections[i], share) * place).normalized * distance;
+            double share = FlightMath.Ease((jd - _epochs[i]) / (_epochs[i + 1] - _epochs[i]));
+            double distance = (1 - share) * place.Length + share * _orbits[i + 1].PositionAtTime(jd).Length;
+            place = (QuaternionD.Slerp(QuaternionD.Identity, _corrections[i], share) * place).Normalized * distance;
         }
 
-        place = QuaternionD.Conjugate(orbitFrame.getOrientation(jd)) * (place * AstroConstants.EarthRadiusKMInverse);
-        place.x = -place.x;
+        place = QuaternionD.Conjugate(_orbitFrame.GetOrientation(jd)) * (place * AstroConstants.EarthRadiusKMInverse);
+        place.X = -place.X;
         return GetCorrection == null ? place : place + GetCorrection(jd);
     }
 
-    private EllipticalOrbit OrbitAt(double jd) => _orbits[FlightMath.IndexAt(epochs, jd)];
+    private EllipticalOrbit OrbitAt(double jd) => _orbits[FlightMath.IndexAt(_epochs, jd)];
 
     private static EllipticalOrbit Read(string line)
     {

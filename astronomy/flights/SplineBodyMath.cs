@@ -8,12 +8,12 @@ public sealed class SplineBodyMath : BaseBodyMath
     private const int DoublesInNode = 14;
 
     // For each node its date, the period there, and the factors of the third to the zeroth power of the days since then.
-    private readonly double[] JD, periods;
-    private readonly Vector3D[] A, B, S, X;
+    private readonly double[] _jd, _periods;
+    private readonly Vector3D[] _a, _b, _s, _x;
 
-    private Vector3D startCorrection, finishCorrection;
-    private double startCorrectionFinishJD = double.NegativeInfinity, startCorrectionDuration;
-    private double finishCorrectionStartJD = double.PositiveInfinity, finishCorrectionDuration;
+    private Vector3D _startCorrection, _finishCorrection;
+    private double _startCorrectionFinishJD = double.NegativeInfinity, _startCorrectionDuration;
+    private double _finishCorrectionStartJD = double.PositiveInfinity, _finishCorrectionDuration;
 
     /// <summary>
     /// Takes little-endian doubles: for each node its date, period and factors in right-handed ecliptic axes, z up; after all nodes the
@@ -23,21 +23,21 @@ public sealed class SplineBodyMath : BaseBodyMath
         : this(data.Length / sizeof(double) / DoublesInNode)
     {
         int position = 0;
-        for (int i = 0; i < JD.Length; i++)
+        for (int i = 0; i < _jd.Length; i++)
         {
-            JD[i] = Number(data, ref position);
-            periods[i] = Number(data, ref position);
-            A[i] = Triple(data, ref position);
-            B[i] = Triple(data, ref position);
-            S[i] = Triple(data, ref position);
-            X[i] = Triple(data, ref position);
+            _jd[i] = Number(data, ref position);
+            _periods[i] = Number(data, ref position);
+            _a[i] = Triple(data, ref position);
+            _b[i] = Triple(data, ref position);
+            _s[i] = Triple(data, ref position);
+            _x[i] = Triple(data, ref position);
         }
 
         // The angle is for whoever wants one period for all; here each node has its own.
         position += sizeof(double);
-        if (JD.Length > 0 && data.Length >= position + sizeof(double))
+        if (_jd.Length > 0 && data.Length >= position + sizeof(double))
         {
-            orbitSize = Number(data, ref position);
+            FixedOrbitSize = Number(data, ref position);
         }
 
         SetSpan();
@@ -48,22 +48,22 @@ public sealed class SplineBodyMath : BaseBodyMath
         : this(dates.Count)
     {
         double sweep = 0;
-        for (int i = 0; i < JD.Length; i++)
+        for (int i = 0; i < _jd.Length; i++)
         {
-            (JD[i], X[i], S[i]) = (dates[i], positions[i], speeds[i]);
+            (_jd[i], _x[i], _s[i]) = (dates[i], positions[i], speeds[i]);
             if (i > 0)
             {
-                double days = JD[i] - JD[i - 1];
-                (A[i - 1], B[i - 1]) = TwoPointSplineBodyMath.Cubic((X[i - 1], S[i - 1]), (X[i], S[i]), days);
-                periods[i - 1] = FlightMath.Period(days, X[i - 1], X[i]);
-                sweep += Vector3D.Angle(X[i - 1], X[i]);
+                double days = _jd[i] - _jd[i - 1];
+                (_a[i - 1], _b[i - 1]) = TwoPointSplineBodyMath.Cubic((_x[i - 1], _s[i - 1]), (_x[i], _s[i]), days);
+                _periods[i - 1] = FlightMath.Period(days, _x[i - 1], _x[i]);
+                sweep += Vector3D.Angle(_x[i - 1], _x[i]);
             }
         }
 
-        if (JD.Length > 0)
+        if (_jd.Length > 0)
         {
-            periods[^1] = (LastJD - FirstJD) * 2 * Math.PI / sweep;
-            orbitSize = X.Max(place => place.magnitude);
+            _periods[^1] = (LastJD - FirstJD) * 2 * Math.PI / sweep;
+            FixedOrbitSize = _x.Max(place => place.Length);
         }
 
         SetSpan();
@@ -71,22 +71,22 @@ public sealed class SplineBodyMath : BaseBodyMath
 
     private SplineBodyMath(int nodes)
     {
-        (JD, periods) = (new double[nodes], new double[nodes]);
-        (A, B, S, X) = (new Vector3D[nodes], new Vector3D[nodes], new Vector3D[nodes], new Vector3D[nodes]);
-        curvature = 10000;
+        (_jd, _periods) = (new double[nodes], new double[nodes]);
+        (_a, _b, _s, _x) = (new Vector3D[nodes], new Vector3D[nodes], new Vector3D[nodes], new Vector3D[nodes]);
+        FixedCurvature = 10000;
     }
 
-    public double FirstJD => JD[0];
+    public double FirstJD => _jd[0];
 
-    public double LastJD => JD[^1];
+    public double LastJD => _jd[^1];
 
     /// <summary>Bends the course so that it is at a place (from the root of the hierarchy) at a date; the bend fades out afterwards.</summary>
     public void StartCorrection(Vector3D realPos, double JD, double duration)
     {
-        startCorrection = Vector3D.zero;
-        startCorrection = Miss(realPos, JD);
-        startCorrectionFinishJD = JD + duration;
-        startCorrectionDuration = duration;
+        _startCorrection = Vector3D.Zero;
+        _startCorrection = Miss(realPos, JD);
+        _startCorrectionFinishJD = JD + duration;
+        _startCorrectionDuration = duration;
         Cache?.Recalculate();
     }
 
@@ -96,10 +96,10 @@ public sealed class SplineBodyMath : BaseBodyMath
     /// <summary>The same at the end of the course: the bend fades in before the date.</summary>
     public void FinishCorrection(Vector3D realPos, double JD, double duration)
     {
-        finishCorrection = Vector3D.zero;
-        finishCorrection = Miss(realPos, JD);
-        finishCorrectionStartJD = JD - duration;
-        finishCorrectionDuration = duration;
+        _finishCorrection = Vector3D.Zero;
+        _finishCorrection = Miss(realPos, JD);
+        _finishCorrectionStartJD = JD - duration;
+        _finishCorrectionDuration = duration;
         Cache?.Recalculate();
     }
 
@@ -108,35 +108,35 @@ public sealed class SplineBodyMath : BaseBodyMath
 
     public override double OrbitPeriod(double jd)
     {
-        if (JD.Length == 0)
+        if (_jd.Length == 0)
         {
-            return orbitPeriod;
+            return FixedOrbitPeriod;
         }
 
-        int k = FlightMath.IndexAt(JD, jd);
-        return k + 1 == JD.Length
-            ? periods[k]
-            : periods[k] + (periods[k + 1] - periods[k]) * MathEx.clamp01((jd - JD[k]) / (JD[k + 1] - JD[k]));
+        int k = FlightMath.IndexAt(_jd, jd);
+        return k + 1 == _jd.Length
+            ? _periods[k]
+            : _periods[k] + (_periods[k + 1] - _periods[k]) * MathEx.Clamp01((jd - _jd[k]) / (_jd[k + 1] - _jd[k]));
     }
 
     public override Vector3D GetPosition(double jd)
     {
-        if (JD.Length == 0)
+        if (_jd.Length == 0)
         {
-            return Vector3D.zero;
+            return Vector3D.Zero;
         }
 
-        int k = FlightMath.IndexAt(JD, jd);
-        double d = jd - JD[k];
-        Vector3D place = ((A[k] * d + B[k]) * d + S[k]) * d + X[k];
-        if (jd < startCorrectionFinishJD)
+        int k = FlightMath.IndexAt(_jd, jd);
+        double d = jd - _jd[k];
+        Vector3D place = ((_a[k] * d + _b[k]) * d + _s[k]) * d + _x[k];
+        if (jd < _startCorrectionFinishJD)
         {
-            place += startCorrection * FlightMath.Ease(MathEx.clamp01((startCorrectionFinishJD - jd) / startCorrectionDuration));
+            place += _startCorrection * FlightMath.Ease(MathEx.Clamp01((_startCorrectionFinishJD - jd) / _startCorrectionDuration));
         }
 
-        if (jd > finishCorrectionStartJD)
+        if (jd > _finishCorrectionStartJD)
         {
-            place += finishCorrection * FlightMath.Ease(MathEx.clamp01((jd - finishCorrectionStartJD) / finishCorrectionDuration));
+            place += _finishCorrection * FlightMath.Ease(MathEx.Clamp01((jd - _finishCorrectionStartJD) / _finishCorrectionDuration));
         }
 
         return place;
@@ -157,10 +157,10 @@ public sealed class SplineBodyMath : BaseBodyMath
 
     private Vector3D Miss(Vector3D realPos, double jd)
     {
-        Vector3D parent = FlightMath.CacheOf(this).GetParentPosition?.Invoke(jd) ?? Vector3D.zero;
+        Vector3D parent = FlightMath.CacheOf(this).GetParentPosition?.Invoke(jd) ?? Vector3D.Zero;
         return realPos - parent - GetPosition(jd);
     }
 
     /// <summary>A course without nodes is valid at no date.</summary>
-    private void SetSpan() => MinValidDate = JD.Length > 0 ? JD[0] : double.PositiveInfinity;
+    private void SetSpan() => MinValidDate = _jd.Length > 0 ? _jd[0] : double.PositiveInfinity;
 }

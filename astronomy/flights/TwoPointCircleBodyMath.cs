@@ -3,25 +3,25 @@ namespace Ostrel.Astronomy;
 /// <summary>Runs eastwards round the pole of the ecliptic from one place to another, while distance and height change smoothly.</summary>
 public sealed class TwoPointCircleBodyMath : BaseBodyMath
 {
-    private static readonly Vector3D Axis = Vector3D.down;
+    private static readonly Vector3D _axis = Vector3D.Down;
 
-    private readonly double JD1, T, fi, dfi1, dfi2, r1, r2, dr1, dr2, y1, y2, dy1, dy2;
-    private readonly Vector3D x1;
+    private readonly double _jd1, _t, _fi, _dfi1, _dfi2, _r1, _r2, _dr1, _dr2, _y1, _y2, _dy1, _dy2;
+    private readonly Vector3D _x1;
 
     /// <summary>Takes places from the parent and speeds a day.</summary>
     public TwoPointCircleBodyMath(Vector3D X1, Vector3D X2, Vector3D S1, Vector3D S2, double JD1, double JD2)
     {
-        this.JD1 = JD1;
-        T = JD2 - JD1;
-        (y1, y2, dy1, dy2) = (X1.y, X2.y, S1.y, S2.y);
-        X1.y = X2.y = S1.y = S2.y = 0;
-        (r1, r2) = (X1.magnitude, X2.magnitude);
-        x1 = X1.normalized;
-        (dr1, dr2) = (Vector3D.Dot(S1, x1), Vector3D.Dot(S2, X2.normalized));
-        (dfi1, dfi2) = (AngularSpeed(X1, S1), AngularSpeed(X2, S2));
-        fi = LaunchBodyMath.GetAngle(X1, X2, Axis, (dfi1 + dfi2) / 2, T);
-        orbitPeriod = T * 2 * Math.PI / fi;
-        orbitSize = Math.Max(r1, r2);
+        this._jd1 = JD1;
+        _t = JD2 - JD1;
+        (_y1, _y2, _dy1, _dy2) = (X1.Y, X2.Y, S1.Y, S2.Y);
+        X1.Y = X2.Y = S1.Y = S2.Y = 0;
+        (_r1, _r2) = (X1.Length, X2.Length);
+        _x1 = X1.Normalized;
+        (_dr1, _dr2) = (Vector3D.Dot(S1, _x1), Vector3D.Dot(S2, X2.Normalized));
+        (_dfi1, _dfi2) = (AngularSpeed(X1, S1), AngularSpeed(X2, S2));
+        _fi = LaunchBodyMath.GetAngle(X1, X2, _axis, (_dfi1 + _dfi2) / 2, _t);
+        FixedOrbitPeriod = _t * 2 * Math.PI / _fi;
+        FixedOrbitSize = Math.Max(_r1, _r2);
     }
 
     /// <summary>The distance from the axis at a date, in place of the smooth one.</summary>
@@ -32,10 +32,10 @@ public sealed class TwoPointCircleBodyMath : BaseBodyMath
 
     public override Vector3D GetPosition(double jd)
     {
-        double t = jd - JD1;
-        double r = GetRadius?.Invoke(jd) ?? MathEx.Spline(r1, r2, dr1, dr2, T, t);
-        double y = GetY?.Invoke(jd) ?? MathEx.Spline(y1, y2, dy1, dy2, T, t);
-        return QuaternionD.AngleAxis(MathEx.Spline(0, fi, dfi1, dfi2, T, t), Axis) * x1 * r + Vector3D.up * y;
+        double t = jd - _jd1;
+        double r = GetRadius?.Invoke(jd) ?? MathEx.Spline(_r1, _r2, _dr1, _dr2, _t, t);
+        double y = GetY?.Invoke(jd) ?? MathEx.Spline(_y1, _y2, _dy1, _dy2, _t, t);
+        return QuaternionD.AngleAxis(MathEx.Spline(0, _fi, _dfi1, _dfi2, _t, t), _axis) * _x1 * r + Vector3D.Up * y;
     }
 
     private static double AngularSpeed(Vector3D place, Vector3D speed) =>

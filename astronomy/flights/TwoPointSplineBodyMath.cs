@@ -3,8 +3,8 @@ namespace Ostrel.Astronomy;
 /// <summary>A cubic between two places, with the given speeds at both.</summary>
 public sealed class TwoPointSplineBodyMath : BaseBodyMath
 {
-    private readonly double startJD;
-    private readonly Vector3D X1, S1, A, B;
+    private readonly double _startJD;
+    private readonly Vector3D _x1, _s1, _a, _b;
 
     public TwoPointSplineBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD)
         : this(SetStartXS(parent, from, startJD), SetFinishXS(parent, next, finishJD), startJD, finishJD)
@@ -30,12 +30,12 @@ public sealed class TwoPointSplineBodyMath : BaseBodyMath
     private TwoPointSplineBodyMath((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD)
     {
         double T = finishJD - startJD;
-        this.startJD = startJD;
-        (X1, S1) = start;
-        (A, B) = Cubic(start, finish, T);
-        orbitPeriod = FlightMath.Period(T, start.X, finish.X);
-        orbitSize = Math.Max(start.X.magnitude, finish.X.magnitude);
-        curvature = 10000;
+        this._startJD = startJD;
+        (_x1, _s1) = start;
+        (_a, _b) = Cubic(start, finish, T);
+        FixedOrbitPeriod = FlightMath.Period(T, start.X, finish.X);
+        FixedOrbitSize = Math.Max(start.X.Length, finish.X.Length);
+        FixedCurvature = 10000;
         MinValidDate = startJD;
     }
 
@@ -44,9 +44,9 @@ public sealed class TwoPointSplineBodyMath : BaseBodyMath
 
     public override Vector3D GetPosition(double jd)
     {
-        double d = jd - startJD;
-        Vector3D place = ((A * d + B) * d + S1) * d + X1;
-        return GetAltitude == null ? place : place.normalized * GetAltitude(jd);
+        double d = jd - _startJD;
+        Vector3D place = ((_a * d + _b) * d + _s1) * d + _x1;
+        return GetAltitude == null ? place : place.Normalized * GetAltitude(jd);
     }
 
     /// <summary>Where a craft is when it leaves its old course, and how fast.</summary>

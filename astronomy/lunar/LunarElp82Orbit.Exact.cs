@@ -8,10 +8,10 @@ public sealed partial class LunarElp82Orbit
     private const double RadiansPerArcsecond = 4.84813681109536e-6;
 
     // Turns the distance from kilometres to au; the ratio of the theory's two distances of the Moon is in it.
-    private const double a0_div_ath_times_au = 6.684587122159438e-9;
+    private const double A0DivAthTimesAu = 6.684587122159438e-9;
 
     // Rates of D, l', l and F in radians a century, then for the higher powers of time.
-    private static readonly double[][] del =
+    private static readonly double[][] _del =
     [
         [7771.377146811759, 628.301955168488, 8328.691426955555, 8433.46615813054],
         [-2.8449351621188683e-05, -2.680534842854624e-06, 1.5702775761561094e-04, -5.93921000043237e-05],
@@ -19,17 +19,17 @@ public sealed partial class LunarElp82Orbit
         [-1.5436467606527627e-10, 7.272205216643039e-13, -1.1863390776750345e-09, 2.021673050226763e-11],
     ];
 
-    private const double zeta = 8399.709113522269;
+    private const double Zeta = 8399.709113522269;
 
     // Mean motions of the planets from Mercury to Neptune in radians a century.
-    private static readonly double[] p =
+    private static readonly double[] _p =
     [
         2608.7903141574106, 1021.3285546211089, 628.3075849621554, 334.06124314922965,
         52.96909650947205, 21.329909543800007, 7.4781598567143535, 3.8133035637584562,
     ];
 
     // The mean longitude of the Moon in arcseconds, by powers of time.
-    private static readonly double[] w = [785939.95571, 1732559343.73604, -5.8883, 0.006604, -3.169e-05];
+    private static readonly double[] _w = [785939.95571, 1732559343.73604, -5.8883, 0.006604, -3.169e-05];
 
     /// <summary>Longitude and latitude (radians, ecliptic of date) and distance (au), <paramref name="t"/> Julian centuries after J2000.</summary>
     public static void GetElp82bSphericalCoor(double t, double[] elem)
@@ -39,14 +39,14 @@ public sealed partial class LunarElp82Orbit
         Span<double> lambda = stackalloc double[LunarTermProgram.ArgumentCount];
         for (int i = 0; i < 4; i++)
         {
-            lambda[i] = t * (del[0][i] + t * (del[1][i] + t * (del[2][i] + t * del[3][i])));
-            lambda[5 + i] = t * del[0][i];
+            lambda[i] = t * (_del[0][i] + t * (_del[1][i] + t * (_del[2][i] + t * _del[3][i])));
+            lambda[5 + i] = t * _del[0][i];
         }
 
-        lambda[4] = t * zeta;
-        for (int i = 0; i < p.Length; i++)
+        lambda[4] = t * Zeta;
+        for (int i = 0; i < _p.Length; i++)
         {
-            lambda[9 + i] = t * p[i];
+            lambda[9 + i] = t * _p[i];
         }
 
         Span<double> cos_sin_lambda = stackalloc double[LunarTermProgram.AngleTableLength];
@@ -57,10 +57,10 @@ public sealed partial class LunarElp82Orbit
         Span<double> stack = stackalloc double[2 * (LunarTermProgram.ArgumentCount + 1)];
         AccumulateElp82bTerms(program.Instructions, program.Coefficients, cos_sin_lambda, accu, stack);
 
-        double longitude = accu[0] + w[0] + t * (accu[3] + w[1] + t * (accu[6] + w[2] + t * (w[3] + t * w[4])));
+        double longitude = accu[0] + _w[0] + t * (accu[3] + _w[1] + t * (accu[6] + _w[2] + t * (_w[3] + t * _w[4])));
         elem[0] = longitude * RadiansPerArcsecond;
         elem[1] = (accu[1] + t * (accu[4] + t * accu[7])) * RadiansPerArcsecond;
-        elem[2] = (accu[2] + t * (accu[5] + t * accu[8])) * a0_div_ath_times_au;
+        elem[2] = (accu[2] + t * (accu[5] + t * accu[8])) * A0DivAthTimesAu;
     }
 
     /// <summary>Writes cosine and sine of each multiple of each argument, from 1 to its largest, followed by those of the negative multiple.</summary>

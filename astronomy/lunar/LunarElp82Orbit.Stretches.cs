@@ -17,20 +17,20 @@ public sealed partial class LunarElp82Orbit
     /// <summary>A century. Behind it all begins anew.</summary>
     private const int MostStretches = 4600;
 
-    private static readonly ConcurrentDictionary<int, Stretch> Stretches = new();
-    private static readonly CalcFuncDelegate EvaluateOnce = Evaluate;
+    private static readonly ConcurrentDictionary<int, Stretch> _stretches = new();
+    private static readonly CalcFuncDelegate _evaluateOnce = Evaluate;
 
     private static void Evaluate(double t, double[] elem)
     {
         int number = (int)Math.Floor(t / StretchLength);
-        if (!Stretches.TryGetValue(number, out Stretch? stretch))
+        if (!_stretches.TryGetValue(number, out Stretch? stretch))
         {
-            if (Stretches.Count >= MostStretches)
+            if (_stretches.Count >= MostStretches)
             {
-                Stretches.Clear();
+                _stretches.Clear();
             }
 
-            stretch = Stretches.GetOrAdd(number, static _ => new());
+            stretch = _stretches.GetOrAdd(number, static _ => new());
         }
 
         // Several threads at once may ask a little more often, which does no harm.
@@ -41,7 +41,7 @@ public sealed partial class LunarElp82Orbit
         }
 
         Vector3D place = Chebyshev.Sum(stretch.Polynomial ??= Fit(number), 2 * (t / StretchLength - number) - 1);
-        (elem[0], elem[1], elem[2]) = (place.x, place.y, place.z);
+        (elem[0], elem[1], elem[2]) = (place.X, place.Y, place.Z);
     }
 
     private static Vector3D[] Fit(int number) => Chebyshev.Fit(x => ExactPlace((number + (x + 1) / 2) * StretchLength), StretchTerms);

@@ -4,7 +4,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public sealed partial class LunarElp82Orbit
 {
     /// <summary>One hour in Julian centuries: the spacing of the window.</summary>
-    private const double delta_t = 1.0 / 876600;
+    private const double DeltaT = 1.0 / 876600;
 
     /// <summary>Marks a slot of the window without a value.</summary>
     private const double Empty = -1e100;
@@ -24,7 +24,7 @@ public sealed partial class LunarElp82Orbit
         double[] e2)
     {
         // Also true for an empty window. What isn't a number ends here too and costs no endless search.
-        if (!(Math.Abs(t - t1) <= 2 * delta_t))
+        if (!(Math.Abs(t - t1) <= 2 * DeltaT))
         {
             t0 = t2 = Empty;
             t1 = t;
@@ -33,11 +33,11 @@ public sealed partial class LunarElp82Orbit
         }
         else if (t <= t1)
         {
-            Interpolate(t, elem, dim, culc_func, -delta_t, ref t0, e0, ref t1, e1, ref t2, e2);
+            Interpolate(t, elem, dim, culc_func, -DeltaT, ref t0, e0, ref t1, e1, ref t2, e2);
         }
         else
         {
-            Interpolate(t, elem, dim, culc_func, delta_t, ref t2, e2, ref t1, e1, ref t0, e0);
+            Interpolate(t, elem, dim, culc_func, DeltaT, ref t2, e2, ref t1, e1, ref t0, e0);
         }
     }
 
@@ -61,7 +61,7 @@ public sealed partial class LunarElp82Orbit
             function(ahead, aheadValues);
         }
 
-        if (Math.Abs(t - middle) > delta_t)
+        if (Math.Abs(t - middle) > DeltaT)
         {
             behind = middle;
             middle = ahead;

@@ -4,26 +4,26 @@ namespace Ostrel.Astronomy.Planets.Theories;
 internal sealed class LunarTermPacker
 {
     /// <summary>The order in which the arguments of a term are added up. This one shares most angles; a poor one costs half as much again.</summary>
-    private static readonly int[] ArgumentOrder = [5, 11, 10, 4, 7, 12, 0, 9, 6, 2, 3, 13, 14, 15, 16, 8, 1];
+    private static readonly int[] _argumentOrder = [5, 11, 10, 4, 7, 12, 0, 9, 6, 2, 3, 13, 14, 15, 16, 8, 1];
 
-    private readonly Angle root = new(0);
-    private readonly Dictionary<int, Angle> angles = new(22_000);
-    private readonly int[] firstEntries = new int[LunarTermProgram.ArgumentCount];
+    private readonly Angle _root = new(0);
+    private readonly Dictionary<int, Angle> _angles = new(22_000);
+    private readonly int[] _firstEntries = new int[LunarTermProgram.ArgumentCount];
 
     public LunarTermPacker()
     {
-        for (int i = 1; i < firstEntries.Length; i++)
+        for (int i = 1; i < _firstEntries.Length; i++)
         {
-            firstEntries[i] = firstEntries[i - 1] + 2 * LunarTermProgram.LargestMultiples[i - 1];
+            _firstEntries[i] = _firstEntries[i - 1] + 2 * LunarTermProgram.LargestMultiples[i - 1];
         }
     }
 
     /// <summary>Adds cosine * cos(angle) + sine * sin(angle); the angle is the sum of the multiples of the arguments.</summary>
     public void Add(ReadOnlySpan<int> multiples, int accumulator, double cosine, double sine)
     {
-        Angle angle = root;
+        Angle angle = _root;
         int sign = 0;
-        foreach (int argument in ArgumentOrder)
+        foreach (int argument in _argumentOrder)
         {
             int multiple = multiples[argument];
             if (multiple == 0)
@@ -34,7 +34,7 @@ internal sealed class LunarTermPacker
             // An angle and its opposite share a place: the first multiple is always positive.
             sign = sign == 0 ? Math.Sign(multiple) : sign;
             multiple *= sign;
-            int entry = firstEntries[argument] + 2 * (Math.Abs(multiple) - 1) + (multiple < 0 ? 1 : 0);
+            int entry = _firstEntries[argument] + 2 * (Math.Abs(multiple) - 1) + (multiple < 0 ? 1 : 0);
             angle = Next(angle, entry);
         }
 
@@ -45,11 +45,11 @@ internal sealed class LunarTermPacker
     {
         var instructions = new List<byte>(130_000);
         var coefficients = new List<double>(76_000);
-        Write(root, instructions, coefficients);
+        Write(_root, instructions, coefficients);
         instructions.Add(LunarTermProgram.End);
 
         double[] constants = new double[LunarTermProgram.AccumulatorCount];
-        for (Term? term = root.Terms; term != null; term = term.Next)
+        for (Term? term = _root.Terms; term != null; term = term.Next)
         {
             constants[term.Accumulator] = term.Cosine;
         }
@@ -81,11 +81,11 @@ internal sealed class LunarTermPacker
     {
         // Entries need 10 bits.
         int key = (parent.Number << 10) | entry;
-        if (!angles.TryGetValue(key, out Angle? angle))
+        if (!_angles.TryGetValue(key, out Angle? angle))
         {
-            angle = new Angle(angles.Count + 1) { Entry = entry, NextSibling = parent.FirstChild };
+            angle = new Angle(_angles.Count + 1) { Entry = entry, NextSibling = parent.FirstChild };
             parent.FirstChild = angle;
-            angles.Add(key, angle);
+            _angles.Add(key, angle);
         }
 
         return angle;

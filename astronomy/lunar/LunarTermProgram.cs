@@ -20,7 +20,7 @@ internal sealed record LunarTermProgram(byte[] Instructions, double[] Coefficien
     public const byte Pop = 254;
     public const byte End = 255;
 
-    private static readonly Lazy<LunarTermProgram> shared = new(LunarTheoryTables.Pack);
+    private static readonly Lazy<LunarTermProgram> _shared = new(LunarTheoryTables.Pack);
 
     /// <summary>
     /// The largest multiple of each argument that the terms use: D, l', l and F with all powers of time, zeta, the first
@@ -29,5 +29,5 @@ internal sealed record LunarTermProgram(byte[] Instructions, double[] Coefficien
     public static ReadOnlySpan<int> LargestMultiples => [10, 6, 8, 6, 2, 8, 4, 6, 5, 17, 61, 65, 71, 14, 12, 4, 4];
 
     /// <summary>Packed when the Moon is first asked for.</summary>
-    public static LunarTermProgram Shared => shared.Value;
+    public static LunarTermProgram Shared => _shared.Value;
 }

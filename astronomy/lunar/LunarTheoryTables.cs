@@ -15,7 +15,7 @@ internal static class LunarTheoryTables
     private const string ArgumentLetters = "zdslfMVEAJSUN";
 
     /// <summary>What the arguments of the program are at J2000, in arcseconds: the program itself knows only how they grow.</summary>
-    private static readonly double[] AtJ2000 =
+    private static readonly double[] _atJ2000 =
     [
         Moon - Earth + HalfCircle, Earth - Perihelion, Moon - Perigee, Moon - Node,
         Moon,
@@ -96,7 +96,7 @@ internal static class LunarTheoryTables
     {
         for (int i = 0; i < multiples.Length; i++)
         {
-            phaseArcseconds += multiples[i] * AtJ2000[i];
+            phaseArcseconds += multiples[i] * _atJ2000[i];
         }
 
         (double sin, double cos) = Math.SinCos(phaseArcseconds * RadiansPerArcsecond);

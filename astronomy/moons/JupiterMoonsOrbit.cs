@@ -15,10 +15,10 @@ public static class JupiterMoonsOrbit
     /// General precession from B1950, the equinox of the theory, to J2000, where the frame of the equator stands.
     /// It belongs to the two epochs: precessed to the date instead, the moons run away from their places by 12,000 km in 26 years.
     /// </summary>
-    private static readonly double Precession = double.DegreesToRadians(0.69841);
+    private static readonly double _precession = double.DegreesToRadians(0.69841);
 
     /// <summary>The angles that the periodic terms combine, by the names of the table: radians at Julian date 2443000.5 and radians a day.</summary>
-    private static readonly (string Name, double Value, double Rate)[] Elements =
+    private static readonly (string Name, double Value, double Rate)[] _elements =
     [
         ("l1", 1.8513962, 3.551552269981), ("l2", 3.0670952, 1.769322724929), ("l3", 2.1041485, 0.87820795239), ("l4", 1.473836, 0.37648621522),
         ("p1", 1.69451, 0.0028167146), ("p2", 2.702927, 0.0008248962), ("p3", 3.28443, 0.000124396), ("p4", 5.851859, 0.0000321),
@@ -27,25 +27,25 @@ public static class JupiterMoonsOrbit
         ("Pi", LPEJ, 0), ("sigma", 0, 0), ("L", 0, 0), ("deg", Math.PI / 180, 0),
     ];
 
-    private static readonly int JupiterAnomaly = IndexOf("G");
-    private static readonly int LongitudeTerms = IndexOf("sigma");
-    private static readonly int TrueLongitude = IndexOf("L");
+    private static readonly int _jupiterAnomaly = IndexOf("G");
+    private static readonly int _longitudeTerms = IndexOf("sigma");
+    private static readonly int _trueLongitude = IndexOf("L");
 
-    private static readonly ILookup<string, Term> Terms = TheoryTable.Rows("galilean-moons.txt").Select(row => row.Split(' '))
+    private static readonly ILookup<string, Term> _terms = TheoryTable.Rows("galilean-moons.txt").Select(row => row.Split(' '))
         .ToLookup(columns => $"{columns[0]} {columns[1]}", Term.Parse);
 
     /// <summary>Fills in the mean elements, in radians, <paramref name="t"/> days after Julian date 2443000.5.</summary>
     private static void ComputeGalileanElements(double t, Span<double> elements)
     {
-        for (var i = 0; i < Elements.Length; i++)
+        for (var i = 0; i < _elements.Length; i++)
         {
-            elements[i] = Elements[i].Value + Elements[i].Rate * t;
+            elements[i] = _elements[i].Value + _elements[i].Rate * t;
         }
         // The great inequality that Saturn causes.
-        elements[JupiterAnomaly] += 0.0057653 * Math.Sin(2.85674 + 0.000018347 * t) + 0.0006002 * Math.Sin(0.60189 - 0.000282274 * t);
+        elements[_jupiterAnomaly] += 0.0057653 * Math.Sin(2.85674 + 0.000018347 * t) + 0.0006002 * Math.Sin(0.60189 - 0.000282274 * t);
     }
 
-    private static int IndexOf(string name) => Array.FindIndex(Elements, element => element.Name == name);
+    private static int IndexOf(string name) => Array.FindIndex(_elements, element => element.Name == name);
 
     public sealed class IoOrbit() : GalileanOrbit("io", 0, 1.769138, 507994.8, 5.90569);
 
@@ -65,18 +65,18 @@ public static class JupiterMoonsOrbit
         private protected GalileanOrbit(string name, int moon, double period, double boundingRadius, double radiusFactor)
         {
             (_moon, _period, _boundingRadius, _meanDistance) = (moon, period, boundingRadius, radiusFactor * JupiterRadius);
-            _longitude = [.. Terms[name + " longitude"]];
-            _latitude = [.. Terms[name + " latitude"]];
-            _radius = [.. Terms[name + " radius"]];
+            _longitude = [.. _terms[name + " longitude"]];
+            _latitude = [.. _terms[name + " latitude"]];
+            _radius = [.. _terms[name + " radius"]];
         }
 
-        public override double getPeriod() => _period;
+        public override double GetPeriod() => _period;
 
-        public override double getBoundingRadius() => _boundingRadius;
+        public override double GetBoundingRadius() => _boundingRadius;
 
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
-            Span<double> elements = stackalloc double[Elements.Length];
+            Span<double> elements = stackalloc double[_elements.Length];
             ComputeGalileanElements(jd - 2443000.5, elements);
 
             var sigma = 0.0;
@@ -85,8 +85,8 @@ public static class JupiterMoonsOrbit
                 sigma += term.Amplitude * Math.Sin(term.Argument(elements));
             }
             sigma = double.DegreesToRadians(sigma);
-            elements[LongitudeTerms] = sigma;
-            var longitude = elements[TrueLongitude] = elements[_moon] + sigma;
+            elements[_longitudeTerms] = sigma;
+            var longitude = elements[_trueLongitude] = elements[_moon] + sigma;
 
             var tangent = 0.0;
             foreach (var term in _latitude)
@@ -101,7 +101,7 @@ public static class JupiterMoonsOrbit
             distance *= _meanDistance;
 
             var inPlane = distance / Math.Sqrt(1 + tangent * tangent);
-            var (sin, cos) = Math.SinCos(longitude + Precession + JupAscendingNode);
+            var (sin, cos) = Math.SinCos(longitude + _precession + JupAscendingNode);
             return new(inPlane * cos, inPlane * tangent, -inPlane * sin);
         }
     }

@@ -23,7 +23,7 @@ public static class MarsMoonsOrbit
         new(0, 0),
         new(58.53106336, -660.22803474));
 
-    public static Vector3D ellipsePosition(double a, double e, double M) => EllipticalPlace.At(a, e, M, 3);
+    public static Vector3D EllipsePosition(double a, double e, double M) => EllipticalPlace.At(a, e, M, 3);
 
     /// <summary>An ellipse that turns about a fixed pole.</summary>
     public abstract class PrecessingOrbit : CachingOrbit
@@ -40,15 +40,15 @@ public static class MarsMoonsOrbit
             (_plane, _inclination) = (Turn(double.DegreesToRadians(poleRa + 90)) * Tilt(90 - poleDec), Tilt(inclination));
         }
 
-        public override double getPeriod() => _period;
+        public override double GetPeriod() => _period;
 
-        public override double getBoundingRadius() => BoundingRadiusSlack * _axis;
+        public override double GetBoundingRadius() => BoundingRadiusSlack * _axis;
 
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
             var centuries = JulianTime.CenturiesSinceJ2000(jd);
             var (longitude, anomaly, node) = (_longitude.At(centuries), _anomaly.At(centuries), _node.At(centuries));
-            return _plane * Turn(node) * _inclination * Turn(longitude - anomaly - node) * ellipsePosition(_axis, _eccentricity, anomaly);
+            return _plane * Turn(node) * _inclination * Turn(longitude - anomaly - node) * EllipsePosition(_axis, _eccentricity, anomaly);
         }
 
         private static QuaternionD Turn(double radians) => QuaternionD.YRotation(radians);

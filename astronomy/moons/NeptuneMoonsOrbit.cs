@@ -15,11 +15,11 @@ public static class NeptuneMoonsOrbit
         private static readonly QuaternionD _system = Turn(299.456 + 90) * Tilt(90 - 43.414);
         private static readonly QuaternionD _inclination = Tilt(156.865);
 
-        public override double getPeriod() => 5.8768541;
+        public override double GetPeriod() => 5.8768541;
 
-        public override double getBoundingRadius() => BoundingRadiusSlack * Axis;
+        public override double GetBoundingRadius() => BoundingRadiusSlack * Axis;
 
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
             var days = jd - JulianTime.J2000;
             return _system * Turn(177.608 + NodeRate * days) * _inclination * Turn(58.399 + (61.2572638 + NodeRate) * days) * new Vector3D(Axis, 0, 0);

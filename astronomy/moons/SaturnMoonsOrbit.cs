@@ -14,21 +14,21 @@ public static partial class SaturnMoonsOrbit
 
     private const double SaturnRadius = 60330.0;
 
-    public static double sinD(double theta) => Math.Sin(theta / 180 * Math.PI);
+    public static double SinD(double theta) => Math.Sin(theta / 180 * Math.PI);
 
-    public static double cosD(double theta) => Math.Cos(theta / 180 * Math.PI);
+    public static double CosD(double theta) => Math.Cos(theta / 180 * Math.PI);
 
     private static double AtanD(double y, double x) => Math.Atan2(y, x) * 180 / Math.PI;
 
     /// <summary>The place from a moon's longitude, its inclination and node on Saturn's equator, and its distance in radii of Saturn.</summary>
     public static Vector3D SaturnMoonPosition(double lam, double gam, double Om, double r)
     {
-        var (sinU, cosU) = (sinD(lam - Om), cosD(lam - Om));
-        var (sinW, cosW) = (sinD(Om - SatAscendingNode), cosD(Om - SatAscendingNode));
+        var (sinU, cosU) = (SinD(lam - Om), CosD(lam - Om));
+        var (sinW, cosW) = (SinD(Om - SatAscendingNode), CosD(Om - SatAscendingNode));
         var distance = r * SaturnRadius;
-        var x = distance * (cosU * cosW - sinU * sinW * cosD(gam));
-        var y = distance * (sinU * cosW * cosD(gam) + cosU * sinW);
-        return new(x, distance * sinU * sinD(gam), -y);
+        var x = distance * (cosU * cosW - sinU * sinW * CosD(gam));
+        var y = distance * (sinU * cosW * CosD(gam) + cosU * sinW);
+        return new(x, distance * sinU * SinD(gam), -y);
     }
 
     /// <summary>Turns the elements of an outer moon, given on the ecliptic, into what <see cref="SaturnMoonPosition"/> takes.</summary>
@@ -36,19 +36,19 @@ public static partial class SaturnMoonsOrbit
         double a, double e, double i, double Om_, double M, double lam_, out double lam, out double gam, out double r, out double w)
     {
         var g = Om_ - SatAscendingNode;
-        var a1 = sinD(i) * sinD(g);
-        var a2 = cosD(SatTilt) * sinD(i) * cosD(g) - sinD(SatTilt) * cosD(i);
+        var a1 = SinD(i) * SinD(g);
+        var a2 = CosD(SatTilt) * SinD(i) * CosD(g) - SinD(SatTilt) * CosD(i);
         var u = AtanD(a1, a2);
-        var psi = AtanD(sinD(SatTilt) * sinD(g), cosD(SatTilt) * sinD(i) - sinD(SatTilt) * cosD(i) * cosD(g));
+        var psi = AtanD(SinD(SatTilt) * SinD(g), CosD(SatTilt) * SinD(i) - SinD(SatTilt) * CosD(i) * CosD(g));
         var center = 180 / Math.PI * (
-            e * (2 - e * e * (0.25 - 0.0520833333 * e * e)) * sinD(M)
-            + e * e * (1.25 - 0.458333333 * e * e) * sinD(2 * M)
-            + e * e * e * (1.083333333 - 0.671875 * e * e) * sinD(3 * M)
-            + e * e * e * e * (1.072917 * sinD(4 * M) + 1.142708 * e * sinD(5 * M)));
+            e * (2 - e * e * (0.25 - 0.0520833333 * e * e)) * SinD(M)
+            + e * e * (1.25 - 0.458333333 * e * e) * SinD(2 * M)
+            + e * e * e * (1.083333333 - 0.671875 * e * e) * SinD(3 * M)
+            + e * e * e * e * (1.072917 * SinD(4 * M) + 1.142708 * e * SinD(5 * M)));
 
         lam = lam_ + center + u - g - psi;
         gam = Math.Asin(Math.Sqrt(a1 * a1 + a2 * a2)) * 180 / Math.PI;
-        r = a * (1 - e * e) / (1 + e * cosD(M + center));
+        r = a * (1 - e * e) / (1 + e * CosD(M + center));
         w = u + SatAscendingNode;
     }
 
@@ -61,30 +61,30 @@ public static partial class SaturnMoonsOrbit
     /// <summary>The times since the epochs of the theories, and the slow angles that several moons share.</summary>
     internal readonly struct SaturnianElements(double t)
     {
-        public readonly double t1 = t - 2411093.0;
-        public readonly double t4 = t - 2411368.0;
-        public readonly double t6 = t - 2415020.0;
-        public readonly double t9 = (t - 2442000.5) / 365.25;
-        public readonly double t10 = t - 2409786.0;
+        public readonly double T1 = t - 2411093.0;
+        public readonly double T4 = t - 2411368.0;
+        public readonly double T6 = t - 2415020.0;
+        public readonly double T9 = (t - 2442000.5) / 365.25;
+        public readonly double T10 = t - 2409786.0;
 
-        public double t2 => t1 / 365.25;
-        public double t3 => (t - 2433282.423) / 365.25 + 1950.0;
-        public double t5 => t4 / 365.25;
-        public double t7 => t6 / 36525;
-        public double t8 => t6 / 365.25;
-        public double t11 => t10 / 36525;
+        public double T2 => T1 / 365.25;
+        public double T3 => (t - 2433282.423) / 365.25 + 1950.0;
+        public double T5 => T4 / 365.25;
+        public double T7 => T6 / 36525;
+        public double T8 => T6 / 365.25;
+        public double T11 => T10 / 36525;
 
-        public double W0 => 5.095 * (t3 - 1866.39);
-        public double W1 => 74.4 + 32.39 * t2;
-        public double W2 => 134.3 + 92.62 * t2;
-        public double W3 => 42.0 - 0.5118 * t5;
-        public double W4 => 276.59 + 0.5118 * t5;
+        public double W0 => 5.095 * (T3 - 1866.39);
+        public double W1 => 74.4 + 32.39 * T2;
+        public double W2 => 134.3 + 92.62 * T2;
+        public double W3 => 42.0 - 0.5118 * T5;
+        public double W4 => 276.59 + 0.5118 * T5;
 
         /// <summary>Longitude of Saturn.</summary>
-        public double W5 => 267.2635 + 1222.1136 * t7;
-        public double W6 => 175.4762 + 1221.5515 * t7;
-        public double W7 => 2.4891 + 0.002435 * t7;
-        public double W8 => 113.35 - 0.2597 * t7;
+        public double W5 => 267.2635 + 1222.1136 * T7;
+        public double W6 => 175.4762 + 1221.5515 * T7;
+        public double W7 => 2.4891 + 0.002435 * T7;
+        public double W8 => 113.35 - 0.2597 * T7;
     }
 
     /// <summary>A moon with a fixed period and a fixed bound in kilometres.</summary>
@@ -94,11 +94,11 @@ public static partial class SaturnMoonsOrbit
 
         private protected SaturnianOrbit(double period, double boundingRadius) => (_period, _boundingRadius) = (period, boundingRadius);
 
-        public override double getPeriod() => _period;
+        public override double GetPeriod() => _period;
 
-        public override double getBoundingRadius() => _boundingRadius;
+        public override double GetBoundingRadius() => _boundingRadius;
 
-        public override Vector3D computePosition(double jd) => ComputePosition(new SaturnianElements(jd));
+        public override Vector3D ComputePosition(double jd) => ComputePosition(new SaturnianElements(jd));
 
         private protected abstract Vector3D ComputePosition(in SaturnianElements s);
     }

@@ -4,7 +4,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public static class UranMoonsOrbit
 {
     /// <summary>From the x axis of the frame of Uranus' equator to the reference direction of the theory, which begins at the Earth's equator.</summary>
-    private static readonly double FrameLongitude = double.DegreesToRadians(174.663);
+    private static readonly double _frameLongitude = double.DegreesToRadians(174.663);
 
     /// <summary>One term: amplitude, frequency in radians a day, phase in radians.</summary>
     private readonly record struct Term(double Amplitude, double Frequency, double Phase);
@@ -13,7 +13,7 @@ public static class UranMoonsOrbit
     private sealed record Moon(double MeanMotion, double Axis, double Longitude,
         double LongitudeRate, Term[] LongitudeTerms, Term[] Eccentricity, Term[] Inclination);
 
-    private static readonly Moon[] Moons =
+    private static readonly Moon[] _moons =
     [
         // Miranda
         new(4.44352267, 129800, -0.23805158, 4.44519055,
@@ -46,15 +46,15 @@ public static class UranMoonsOrbit
     ];
 
     /// <summary>The orbit of a moon, counted from the planet: 0 Miranda, 1 Ariel, 2 Umbriel, 3 Titania, 4 Oberon.</summary>
-    public static Orbit CreateUranianSatelliteOrbit(int n) => new UranianSatelliteOrbit(Moons[n]);
+    public static Orbit CreateUranianSatelliteOrbit(int n) => new UranianSatelliteOrbit(_moons[n]);
 
     private sealed class UranianSatelliteOrbit(Moon moon) : CachingOrbit
     {
-        public override double getPeriod() => 2 * Math.PI / moon.MeanMotion;
+        public override double GetPeriod() => 2 * Math.PI / moon.MeanMotion;
 
-        public override double getBoundingRadius() => BoundingRadiusSlack * moon.Axis;
+        public override double GetBoundingRadius() => BoundingRadiusSlack * moon.Axis;
 
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
             var t = jd - 2444239.5;
             var (_, shift) = Sum(moon.LongitudeTerms, t);
@@ -67,7 +67,7 @@ public static class UranMoonsOrbit
             var node = Math.Atan2(iSin, iCos);
 
             var place = EllipticalPlace.At(moon.Axis, e, longitude - pericentre, 4);
-            return QuaternionD.YRotation(FrameLongitude + node) * QuaternionD.XRotation(inclination) * QuaternionD.YRotation(pericentre - node) * place;
+            return QuaternionD.YRotation(_frameLongitude + node) * QuaternionD.XRotation(inclination) * QuaternionD.YRotation(pericentre - node) * place;
         }
 
         private static (double Cos, double Sin) Sum(Term[] terms, double t)

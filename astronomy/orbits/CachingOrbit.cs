@@ -9,56 +9,56 @@ public abstract class CachingOrbit : Orbit
     /// <summary>One minute: the time over which a velocity is measured.</summary>
     protected const double ORBITAL_VELOCITY_DIFF_DELTA = 1.0 / 1440.0;
 
-    private Vector3D lastPosition;
-    private Vector3D lastVelocity;
-    private double lastTime = -1e30;
-    private bool positionCacheValid;
-    private bool velocityCacheValid;
+    private Vector3D _lastPosition;
+    private Vector3D _lastVelocity;
+    private double _lastTime = -1e30;
+    private bool _positionCacheValid;
+    private bool _velocityCacheValid;
 
-    public override Vector3D positionAtTime(double jd)
+    public override Vector3D PositionAtTime(double jd)
     {
-        if (jd != lastTime)
+        if (jd != _lastTime)
         {
-            lastTime = jd;
-            velocityCacheValid = false;
+            _lastTime = jd;
+            _velocityCacheValid = false;
         }
-        else if (positionCacheValid)
+        else if (_positionCacheValid)
         {
-            return lastPosition;
+            return _lastPosition;
         }
 
-        lastPosition = computePosition(jd);
-        positionCacheValid = true;
-        return lastPosition;
+        _lastPosition = ComputePosition(jd);
+        _positionCacheValid = true;
+        return _lastPosition;
     }
 
-    public override Vector3D velocityAtTime(double jd)
+    public override Vector3D VelocityAtTime(double jd)
     {
-        if (jd == lastTime)
+        if (jd == _lastTime)
         {
-            if (!velocityCacheValid)
+            if (!_velocityCacheValid)
             {
-                lastVelocity = computeVelocity(jd);
+                _lastVelocity = ComputeVelocity(jd);
             }
         }
         else
         {
-            lastVelocity = computeVelocity(jd);
-            lastTime = jd;
-            positionCacheValid = false;
+            _lastVelocity = ComputeVelocity(jd);
+            _lastTime = jd;
+            _positionCacheValid = false;
         }
 
-        velocityCacheValid = true;
-        return lastVelocity;
+        _velocityCacheValid = true;
+        return _lastVelocity;
     }
 
     /// <summary>The theory itself.</summary>
-    public abstract Vector3D computePosition(double jd);
+    public abstract Vector3D ComputePosition(double jd);
 
-    public virtual Vector3D computeVelocity(double jd)
+    public virtual Vector3D ComputeVelocity(double jd)
     {
         // The later point goes round the cache, which keeps the entry of the date asked for.
-        Vector3D start = positionAtTime(jd);
-        return (computePosition(jd + ORBITAL_VELOCITY_DIFF_DELTA) - start) * 1440.0;
+        Vector3D start = PositionAtTime(jd);
+        return (ComputePosition(jd + ORBITAL_VELOCITY_DIFF_DELTA) - start) * 1440.0;
     }
 }

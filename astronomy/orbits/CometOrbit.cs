@@ -14,13 +14,13 @@ public sealed class CometOrbit : Orbit
     private const int EllipticPasses = 11;
     private const int HyperbolicPasses = 50;
 
-    private readonly double pericenterDistance;
-    private readonly double eccentricity;
-    private readonly double timeAtPerihelion;
-    private readonly double meanMotion;
-    private readonly double ascendingNode;
-    private readonly double inclination;
-    private readonly double argOfPerhelion;
+    private readonly double _pericenterDistance;
+    private readonly double _eccentricity;
+    private readonly double _timeAtPerihelion;
+    private readonly double _meanMotion;
+    private readonly double _ascendingNode;
+    private readonly double _inclination;
+    private readonly double _argOfPerhelion;
 
     /// <summary>Takes the perihelion distance in au, angles in degrees and the time of perihelion as a Julian date.</summary>
     /// <remarks>
@@ -47,44 +47,44 @@ public sealed class CometOrbit : Orbit
             }
         }
 
-        this.pericenterDistance = pericenterDistance;
-        this.eccentricity = eccentricity;
-        this.timeAtPerihelion = timeAtPerihelion;
-        this.inclination = inclination * RadiansPerDegree;
-        this.ascendingNode = ascendingNode * RadiansPerDegree;
-        this.argOfPerhelion = argOfPerhelion * RadiansPerDegree;
-        this.meanMotion = meanMotion * RadiansPerDegree;
+        this._pericenterDistance = pericenterDistance;
+        this._eccentricity = eccentricity;
+        this._timeAtPerihelion = timeAtPerihelion;
+        this._inclination = inclination * RadiansPerDegree;
+        this._ascendingNode = ascendingNode * RadiansPerDegree;
+        this._argOfPerhelion = argOfPerhelion * RadiansPerDegree;
+        this._meanMotion = meanMotion * RadiansPerDegree;
     }
 
-    public override Vector3D positionAtTime(double jd) => positionAtE(eccentricAnomaly(jd - timeAtPerihelion));
+    public override Vector3D PositionAtTime(double jd) => PositionAtE(EccentricAnomaly(jd - _timeAtPerihelion));
 
-    public override Vector3D velocityAtTime(double jd) => Vector3D.zero;
+    public override Vector3D VelocityAtTime(double jd) => Vector3D.Zero;
 
-    public override double getPeriod() => isPeriodic() ? 2 * Math.PI / meanMotion : double.PositiveInfinity;
+    public override double GetPeriod() => IsPeriodic() ? 2 * Math.PI / _meanMotion : double.PositiveInfinity;
 
-    public override double getBoundingRadius() => isPeriodic()
-        ? pericenterDistance * (1 + eccentricity) / (1 - eccentricity) * AstroConstants.KmPerAu
+    public override double GetBoundingRadius() => IsPeriodic()
+        ? _pericenterDistance * (1 + _eccentricity) / (1 - _eccentricity) * AstroConstants.KmPerAu
         : double.PositiveInfinity;
 
-    public override bool isPeriodic() => eccentricity < ParabolicEccentricityBorder;
+    public override bool IsPeriodic() => _eccentricity < ParabolicEccentricityBorder;
 
     /// <summary>The eccentric anomaly, for a parabola the tangent of half the true anomaly, <paramref name="t"/> days after perihelion.</summary>
-    public double eccentricAnomaly(double t)
+    public double EccentricAnomaly(double t)
     {
-        double M = meanMotion * t;
-        if (eccentricity == ParabolicEccentricityBorder)
+        double M = _meanMotion * t;
+        if (_eccentricity == ParabolicEccentricityBorder)
         {
             double s = Math.Cbrt(M + Math.Sqrt(M * M + 1));
             return s - 1 / s;
         }
 
-        if (eccentricity > ParabolicEccentricityBorder)
+        if (_eccentricity > ParabolicEccentricityBorder)
         {
             return EllipticalOrbit.Iterate(
                 EllipticalOrbit.SolveKeplerLaguerreConwayHyp,
-                eccentricity,
+                _eccentricity,
                 M,
-                EllipticalOrbit.HyperbolicStart(eccentricity, M),
+                EllipticalOrbit.HyperbolicStart(_eccentricity, M),
                 EPSILON,
                 HyperbolicPasses).Solution;
         }
@@ -97,37 +97,37 @@ public sealed class CometOrbit : Orbit
 
         return EllipticalOrbit.Iterate(
             EllipticalOrbit.SolveKeplerLaguerreConway,
-            eccentricity,
+            _eccentricity,
             M,
-            EllipticalOrbit.EllipticStart(eccentricity, M),
+            EllipticalOrbit.EllipticStart(_eccentricity, M),
             EPSILON,
             EllipticPasses).Solution;
     }
 
-    /// <summary>The place for an anomaly as <see cref="eccentricAnomaly"/> gives it.</summary>
-    public Vector3D positionAtE(double E)
+    /// <summary>The place for an anomaly as <see cref="EccentricAnomaly"/> gives it.</summary>
+    public Vector3D PositionAtE(double E)
     {
         double x, y;
-        double semiMajorAxis = pericenterDistance / (1 - eccentricity);
-        if (eccentricity < ParabolicEccentricityBorder)
+        double semiMajorAxis = _pericenterDistance / (1 - _eccentricity);
+        if (_eccentricity < ParabolicEccentricityBorder)
         {
-            x = semiMajorAxis * (Math.Cos(E) - eccentricity);
-            y = pericenterDistance * Math.Sqrt((1 + eccentricity) / (1 - eccentricity)) * Math.Sin(E);
+            x = semiMajorAxis * (Math.Cos(E) - _eccentricity);
+            y = _pericenterDistance * Math.Sqrt((1 + _eccentricity) / (1 - _eccentricity)) * Math.Sin(E);
         }
-        else if (eccentricity > ParabolicEccentricityBorder)
+        else if (_eccentricity > ParabolicEccentricityBorder)
         {
-            x = -semiMajorAxis * (eccentricity - Math.Cosh(E));
-            y = -semiMajorAxis * Math.Sqrt(eccentricity * eccentricity - 1) * Math.Sinh(E);
+            x = -semiMajorAxis * (_eccentricity - Math.Cosh(E));
+            y = -semiMajorAxis * Math.Sqrt(_eccentricity * _eccentricity - 1) * Math.Sinh(E);
         }
         else
         {
-            x = pericenterDistance * (1 - E * E);
-            y = 2 * pericenterDistance * E;
+            x = _pericenterDistance * (1 - E * E);
+            y = 2 * _pericenterDistance * E;
         }
 
-        (double sinArgument, double cosArgument) = Math.SinCos(argOfPerhelion);
-        (double sinNode, double cosNode) = Math.SinCos(ascendingNode);
-        (double sinInclination, double cosInclination) = Math.SinCos(inclination);
+        (double sinArgument, double cosArgument) = Math.SinCos(_argOfPerhelion);
+        (double sinNode, double cosNode) = Math.SinCos(_ascendingNode);
+        (double sinInclination, double cosInclination) = Math.SinCos(_inclination);
 
         double eclipticX = x * (cosArgument * cosNode - sinArgument * sinNode * cosInclination)
             - y * (sinArgument * cosNode + cosArgument * sinNode * cosInclination);

@@ -25,24 +25,24 @@ public sealed partial class EllipticalOrbit
     };
 
     /// <summary>The eccentric (or hyperbolic) anomaly for a mean anomaly, both in radians.</summary>
-    public double eccentricAnomaly(double M) => eccentricity switch
+    public double EccentricAnomaly(double M) => Eccentricity switch
     {
         0 or 1 => M,
-        < 0.2 => solve_iteration_fixed(SolveKeplerFunc1, M, M, 10).Solution,
-        < 0.9 => solve_iteration_fixed(SolveKeplerFunc2, M, M, 6).Solution,
-        < 1 => solve_iteration_fixed(SolveKeplerLaguerreConway, M, EllipticStart(eccentricity, M), 8).Solution,
-        _ => solve_iteration_fixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(eccentricity, M), 30).Solution,
+        < 0.2 => SolveIterationFixed(SolveKeplerFunc1, M, M, 10).Solution,
+        < 0.9 => SolveIterationFixed(SolveKeplerFunc2, M, M, 6).Solution,
+        < 1 => SolveIterationFixed(SolveKeplerLaguerreConway, M, EllipticStart(Eccentricity, M), 8).Solution,
+        _ => SolveIterationFixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(Eccentricity, M), 30).Solution,
     };
 
     /// <summary>
     /// Repeats a step from <paramref name="x0"/>, at most <paramref name="maxIter"/> times, until it changes less than <paramref name="err"/>.
     /// </summary>
-    public (double Solution, double LastChange) solve_iteration(ProcessFunc f, double x0, double err, int maxIter) =>
-        Iterate(f, eccentricity, x0, x0, err, maxIter);
+    public (double Solution, double LastChange) SolveIteration(ProcessFunc f, double x0, double err, int maxIter) =>
+        Iterate(f, Eccentricity, x0, x0, err, maxIter);
 
     /// <summary>Repeats a step exactly <paramref name="maxIter"/> times.</summary>
-    public (double Solution, double LastChange) solve_iteration_fixed(ProcessFunc f, double argForF, double x0, int maxIter) =>
-        Iterate(f, eccentricity, argForF, x0, 0, maxIter);
+    public (double Solution, double LastChange) SolveIterationFixed(ProcessFunc f, double argForF, double x0, int maxIter) =>
+        Iterate(f, Eccentricity, argForF, x0, 0, maxIter);
 
     internal static (double Solution, double LastChange) Iterate(
         ProcessFunc step, double eccentricity, double meanAnomaly, double start, double enough, int passes)

@@ -7,25 +7,25 @@ public sealed partial class EllipticalOrbit : Orbit
     private const double RadiansPerDegree = Math.PI / 180;
 
     /// <summary>Kilometres.</summary>
-    public double pericenterDistance;
+    public double PericenterDistance;
 
-    public double eccentricity;
+    public double Eccentricity;
 
     /// <summary>Degrees, like the other three angles. Whoever changes one of the first three calls <see cref="RefreshPlaneRotation"/>.</summary>
-    public double inclination;
+    public double Inclination;
 
-    public double ascendingNode;
-    public double argOfPeriapsis;
-    public double meanAnomalyAtEpoch;
+    public double AscendingNode;
+    public double ArgOfPeriapsis;
+    public double MeanAnomalyAtEpoch;
 
     /// <summary>Days; for a hyperbola the time in which the mean anomaly grows by a full turn.</summary>
-    public double period;
+    public double Period;
 
-    /// <summary>Julian date of <see cref="meanAnomalyAtEpoch"/>.</summary>
-    public double epoch;
+    /// <summary>Julian date of <see cref="MeanAnomalyAtEpoch"/>.</summary>
+    public double Epoch;
 
     /// <summary>From the orbit plane (pericentre on +x, pole on +z) to the reference frame.</summary>
-    public QuaternionD orbitPlaneRotation;
+    public QuaternionD OrbitPlaneRotation;
 
     public EllipticalOrbit(
         double pericenterDistance,
@@ -37,85 +37,85 @@ public sealed partial class EllipticalOrbit : Orbit
         double period,
         double epoch)
     {
-        this.pericenterDistance = pericenterDistance;
-        this.eccentricity = eccentricity;
-        this.inclination = inclination;
-        this.ascendingNode = ascendingNode;
-        this.argOfPeriapsis = argOfPeriapsis;
-        this.meanAnomalyAtEpoch = meanAnomalyAtEpoch;
-        this.period = period;
-        this.epoch = epoch;
+        this.PericenterDistance = pericenterDistance;
+        this.Eccentricity = eccentricity;
+        this.Inclination = inclination;
+        this.AscendingNode = ascendingNode;
+        this.ArgOfPeriapsis = argOfPeriapsis;
+        this.MeanAnomalyAtEpoch = meanAnomalyAtEpoch;
+        this.Period = period;
+        this.Epoch = epoch;
         RefreshPlaneRotation();
     }
 
     public EllipticalOrbit(EllipticalOrbit other)
     {
-        pericenterDistance = other.pericenterDistance;
-        eccentricity = other.eccentricity;
-        inclination = other.inclination;
-        ascendingNode = other.ascendingNode;
-        argOfPeriapsis = other.argOfPeriapsis;
-        meanAnomalyAtEpoch = other.meanAnomalyAtEpoch;
-        period = other.period;
-        epoch = other.epoch;
-        orbitPlaneRotation = other.orbitPlaneRotation;
+        PericenterDistance = other.PericenterDistance;
+        Eccentricity = other.Eccentricity;
+        Inclination = other.Inclination;
+        AscendingNode = other.AscendingNode;
+        ArgOfPeriapsis = other.ArgOfPeriapsis;
+        MeanAnomalyAtEpoch = other.MeanAnomalyAtEpoch;
+        Period = other.Period;
+        Epoch = other.Epoch;
+        OrbitPlaneRotation = other.OrbitPlaneRotation;
     }
 
-    public override Vector3D positionAtTime(double jd) => positionAtE(eccentricAnomaly(MeanAnomaly(jd)));
+    public override Vector3D PositionAtTime(double jd) => PositionAtE(EccentricAnomaly(MeanAnomaly(jd)));
 
-    public override Vector3D velocityAtTime(double jd) => velocityAtE(eccentricAnomaly(MeanAnomaly(jd)));
+    public override Vector3D VelocityAtTime(double jd) => VelocityAtE(EccentricAnomaly(MeanAnomaly(jd)));
 
-    public override double getPeriod() => period;
+    public override double GetPeriod() => Period;
 
-    public override double getBoundingRadius() =>
-        eccentricity < 1 ? pericenterDistance * (1 + eccentricity) / (1 - eccentricity) : double.PositiveInfinity;
+    public override double GetBoundingRadius() =>
+        Eccentricity < 1 ? PericenterDistance * (1 + Eccentricity) / (1 - Eccentricity) : double.PositiveInfinity;
 
     /// <summary>The place for an eccentric (or hyperbolic) anomaly in radians.</summary>
-    public Vector3D positionAtE(double E)
+    public Vector3D PositionAtE(double E)
     {
-        double semiMajorAxis = pericenterDistance / (1 - eccentricity);
-        return eccentricity switch
+        double semiMajorAxis = PericenterDistance / (1 - Eccentricity);
+        return Eccentricity switch
         {
             < 1 => ToReference(
-                semiMajorAxis * (Math.Cos(E) - eccentricity),
-                semiMajorAxis * Math.Sqrt(1 - eccentricity * eccentricity) * Math.Sin(E)),
+                semiMajorAxis * (Math.Cos(E) - Eccentricity),
+                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Sin(E)),
             > 1 => ToReference(
-                -semiMajorAxis * (eccentricity - Math.Cosh(E)),
-                -semiMajorAxis * Math.Sqrt(eccentricity * eccentricity - 1) * Math.Sinh(E)),
-            _ => Vector3D.zero,
+                -semiMajorAxis * (Eccentricity - Math.Cosh(E)),
+                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Sinh(E)),
+            _ => Vector3D.Zero,
         };
     }
 
     /// <summary>The velocity for an eccentric (or hyperbolic) anomaly in radians, in kilometres a day.</summary>
-    public Vector3D velocityAtE(double E)
+    public Vector3D VelocityAtE(double E)
     {
-        double semiMajorAxis = pericenterDistance / (1 - eccentricity);
-        double meanMotion = 2 * Math.PI / period;
-        if (eccentricity < 1)
+        double semiMajorAxis = PericenterDistance / (1 - Eccentricity);
+        double meanMotion = 2 * Math.PI / Period;
+        if (Eccentricity < 1)
         {
-            double rate = meanMotion / (1 - eccentricity * Math.Cos(E));
+            double rate = meanMotion / (1 - Eccentricity * Math.Cos(E));
             return ToReference(
                 -semiMajorAxis * Math.Sin(E) * rate,
-                semiMajorAxis * Math.Sqrt(1 - eccentricity * eccentricity) * Math.Cos(E) * rate);
+                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Cos(E) * rate);
         }
 
-        if (eccentricity > 1)
+        if (Eccentricity > 1)
         {
-            double rate = meanMotion / (eccentricity * Math.Cosh(E) - 1);
+            double rate = meanMotion / (Eccentricity * Math.Cosh(E) - 1);
             return ToReference(
                 semiMajorAxis * Math.Sinh(E) * rate,
-                -semiMajorAxis * Math.Sqrt(eccentricity * eccentricity - 1) * Math.Cosh(E) * rate);
+                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Cosh(E) * rate);
         }
 
-        return Vector3D.zero;
+        return Vector3D.Zero;
     }
 
     private double MeanAnomaly(double jd) =>
-        meanAnomalyAtEpoch * RadiansPerDegree + (jd - epoch) * (2 * Math.PI) / period;
+        MeanAnomalyAtEpoch * RadiansPerDegree + (jd - Epoch) * (2 * Math.PI) / Period;
 
     private Vector3D ToReference(double x, double y)
     {
-        Vector3D place = orbitPlaneRotation * new Vector3D(x, y, 0);
-        return new Vector3D(place.x, place.z, -place.y);
+        Vector3D place = OrbitPlaneRotation * new Vector3D(x, y, 0);
+        return new Vector3D(place.X, place.Z, -place.Y);
     }
 }

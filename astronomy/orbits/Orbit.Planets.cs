@@ -9,14 +9,14 @@ public abstract partial class Orbit
     private const int AnomalyPasses = 20;
 
     /// <summary>The mean ellipse of a planet at a time.</summary>
-    internal static PlanetElements computePlanetElements(double t, PlanetRow planet) => PlanetElements.At(t, planet);
+    internal static PlanetElements ComputePlanetElements(double t, PlanetRow planet) => PlanetElements.At(t, planet);
 
     /// <summary>Radians.</summary>
-    internal static double meanAnomalySun(double t) =>
+    internal static double MeanAnomalySun(double t) =>
         double.DegreesToRadians(358.47583 + 360 * (99.99736042 * t % 1) - (0.00015 + 0.0000033 * t) * t * t);
 
     /// <summary>Solves Kepler's equation for an ellipse; all angles are in radians.</summary>
-    internal static void anomaly(double meanAnomaly, double eccentricity, out double trueAnomaly, out double eccentricAnomaly)
+    internal static void Anomaly(double meanAnomaly, double eccentricity, out double trueAnomaly, out double eccentricAnomaly)
     {
         // Whole turns would leave fewer digits for the angle itself.
         meanAnomaly %= 2 * Math.PI;
@@ -47,7 +47,7 @@ public abstract partial class Orbit
     /// <param name="eclLong">Radians.</param>
     /// <param name="eclLat">Radians.</param>
     /// <param name="distance">Kilometres.</param>
-    internal static void computePlanetCoords(
+    internal static void ComputePlanetCoords(
         in PlanetElements planet,
         double map,
         double da,
@@ -62,7 +62,7 @@ public abstract partial class Orbit
         out double distance)
     {
         double eccentricity = planet.Eccentricity + ds;
-        anomaly(map + dm, eccentricity, out double trueAnomaly, out _);
+        Anomaly(map + dm, eccentricity, out double trueAnomaly, out _);
         double radius = (1 - eccentricity * eccentricity) * (planet.Axis + da) / (1 + eccentricity * Math.Cos(trueAnomaly));
         distance = (radius + dr) * AstroConstants.KmPerAu;
 

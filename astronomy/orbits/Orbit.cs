@@ -8,19 +8,19 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// </remarks>
 public abstract partial class Orbit
 {
-    public abstract Vector3D positionAtTime(double jd);
+    public abstract Vector3D PositionAtTime(double jd);
 
-    public abstract Vector3D velocityAtTime(double jd);
+    public abstract Vector3D VelocityAtTime(double jd);
 
     /// <summary>Days; 0 for a body that does not revolve, infinity for an open orbit.</summary>
-    public abstract double getPeriod();
+    public abstract double GetPeriod();
 
     /// <summary>The largest distance from the primary that the body reaches, in kilometres; infinity for an open orbit.</summary>
-    public abstract double getBoundingRadius();
+    public abstract double GetBoundingRadius();
 
-    public virtual bool isPeriodic() => true;
+    public virtual bool IsPeriodic() => true;
 
-    public virtual void getValidRange(out double begin, out double end) => begin = end = 0;
+    public virtual void GetValidRange(out double begin, out double end) => begin = end = 0;
 
     /// <summary>The remainder of <paramref name="x"/> by a positive <paramref name="y"/>; a negative multiple of y gives y itself.</summary>
     public static double Pfmod(double x, double y)

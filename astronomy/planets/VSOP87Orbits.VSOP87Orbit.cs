@@ -6,7 +6,7 @@ public static partial class VSOP87Orbits
     public sealed class VSOP87Orbit(
         VSOPSeries[] _vsL, VSOPSeries[] _vsB, VSOPSeries[] _vsR, double _period, double _boundingRadius) : CachingOrbit
     {
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
             double t = (jd - JulianTime.J2000) / DaysPerMillennium;
             (double sinL, double cosL) = Math.SinCos(SumCoordinate(_vsL, t));
@@ -15,8 +15,8 @@ public static partial class VSOP87Orbits
             return new Vector3D(r * cosB * cosL, r * sinB, -r * cosB * sinL);
         }
 
-        public override double getPeriod() => _period;
+        public override double GetPeriod() => _period;
 
-        public override double getBoundingRadius() => _boundingRadius;
+        public override double GetBoundingRadius() => _boundingRadius;
     }
 }

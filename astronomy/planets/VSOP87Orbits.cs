@@ -11,7 +11,7 @@ public static partial class VSOP87Orbits
     private const double LastJd = 3182029.5;
     private const double LastJdOfSun = 3912514.5;
 
-    private static readonly Theory[] Theories =
+    private static readonly Theory[] _theories =
     [
         new("vsop87-mercury", "vsop87b-mercury.txt", 87.9522, 6e7),
         new("vsop87-venus", "vsop87b-venus.txt", 224.7018, 1e8),
@@ -27,7 +27,7 @@ public static partial class VSOP87Orbits
     /// <summary>A new orbit for a name like "vsop87-earth"; null for any other name. Before and after its years a fitted ellipse takes over.</summary>
     public static Orbit? CreateVSOP87Orbit(string name)
     {
-        foreach (Theory theory in Theories)
+        foreach (Theory theory in _theories)
         {
             if (theory.Name == name)
             {
@@ -67,7 +67,7 @@ public static partial class VSOP87Orbits
         double sum = 0, power = 1;
         foreach (VSOPSeries series in powers)
         {
-            sum += power * SumSeries(series.terms, t);
+            sum += power * SumSeries(series.Terms, t);
             power *= t;
         }
 

@@ -3,5 +3,5 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// <summary>One series of a planetary theory: triples of amplitude, phase (radians) and frequency (radians per Julian millennium).</summary>
 public readonly struct VSOPSeries(double[] _terms)
 {
-    public readonly double[] terms = _terms;
+    public readonly double[] Terms = _terms;
 }

@@ -6,7 +6,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public readonly record struct EclipticPole(double PA, double QA)
 {
     // Cosine amplitudes of PA and QA, their sine amplitudes (arcseconds), period in centuries.
-    private static readonly double[][] EclipticPrecessionTerms =
+    private static readonly double[][] _eclipticPrecessionTerms =
     [
         [486.230527, 2559.065245, -2578.462809, 485.116645, 2308.98],
         [-963.825784, 247.582718, -237.405076, -971.375498, 1831.25],
@@ -21,7 +21,7 @@ public readonly record struct EclipticPole(double PA, double QA)
     {
         double pA = 5750.804069 + T * (0.1948311 + T * (-0.00016739 - T * 4.8e-8));
         double qA = -1673.999018 + T * (0.3474459 + T * (0.00011243 - T * 6.4e-8));
-        foreach (double[] term in EclipticPrecessionTerms)
+        foreach (double[] term in _eclipticPrecessionTerms)
         {
             (double sin, double cos) = Math.SinCos(2 * Math.PI * T / term[4]);
             pA += term[0] * cos + term[2] * sin;

@@ -9,6 +9,6 @@ public static class Precession
     public static Vector4D PrecessionAnglesVondrak(double jde)
     {
         VondrakPrecessionAngles angles = VondrakPrecessionAngles.Calculate(jde);
-        return new Vector4D(angles.epsilon, angles.chi, angles.omega, angles.psi);
+        return new Vector4D(angles.Epsilon, angles.Chi, angles.Omega, angles.Psi);
     }
 }

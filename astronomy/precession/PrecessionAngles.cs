@@ -1,12 +1,12 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>Precession and obliquity in arcseconds.</summary>
-/// <param name="pA">General precession in longitude.</param>
-/// <param name="epsA">Obliquity of the ecliptic of date.</param>
-public readonly record struct PrecessionAngles(double pA, double epsA)
+/// <param name="PA">General precession in longitude.</param>
+/// <param name="EpsA">Obliquity of the ecliptic of date.</param>
+public readonly record struct PrecessionAngles(double PA, double EpsA)
 {
     // Cosine amplitudes of precession and obliquity, their sine amplitudes (arcseconds), period in centuries.
-    private static readonly double[][] PrecessionTerms =
+    private static readonly double[][] _precessionTerms =
     [
         [-6180.0624, 807.904635, -2434.845716, -2056.455197, 409.9],
         [-2721.869299, -177.959383, 538.034071, -912.727303, 396.15],
@@ -25,7 +25,7 @@ public readonly record struct PrecessionAngles(double pA, double epsA)
     {
         double pA = 7907.29595 + T * (5044.374034 + T * (-0.00713473 + T * 6e-9));
         double epsA = 83973.876448 + T * (-0.0425899 - T * 1.13e-6);
-        foreach (double[] term in PrecessionTerms)
+        foreach (double[] term in _precessionTerms)
         {
             (double sin, double cos) = Math.SinCos(2 * Math.PI * T / term[4]);
             pA += term[0] * cos + term[2] * sin;

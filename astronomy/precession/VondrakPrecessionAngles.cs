@@ -7,22 +7,22 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// </remarks>
 public struct VondrakPrecessionAngles
 {
-    private const double arcSec2Rad = 4.84813681109536e-06;
+    private const double ArcSec2Rad = 4.84813681109536e-06;
 
     /// <summary>The obliquity of the ecliptic of date.</summary>
-    public double epsilon;
+    public double Epsilon;
 
     /// <summary>Planetary precession along the equator.</summary>
-    public double chi;
+    public double Chi;
 
     /// <summary>The inclination of the equator of date to the ecliptic of J2000.</summary>
-    public double omega;
+    public double Omega;
 
     /// <summary>Precession of the equator in longitude along the ecliptic of J2000.</summary>
-    public double psi;
+    public double Psi;
 
     // Frequency in turns a century, cosine amplitudes of psi, omega and chi, their sine amplitudes; arcseconds.
-    private static readonly double[][] precVals =
+    private static readonly double[][] _precVals =
     [
         [1 / 402.90, -22206.325946, 1267.727824, -13765.924050, -3243.236469, -8571.476251, -2206.967126],
         [1 / 256.75, 12236.649447, 1702.324248, 13511.858383, -3969.723769, 5309.796459, -4186.752711],
@@ -45,7 +45,7 @@ public struct VondrakPrecessionAngles
     ];
 
     // Frequency, cosine and sine amplitude of epsilon.
-    private static readonly double[][] p_epsVals =
+    private static readonly double[][] _pEpsVals =
     [
         [1 / 409.90, 753.872780, -1704.720302],
         [1 / 396.15, -247.805823, -862.308358],
@@ -68,7 +68,7 @@ public struct VondrakPrecessionAngles
         double omega = 84283.175915 + T * (-0.4436568 + T * (0.00000146 + T * 1.51e-7));
         double psi = 8473.343527 + T * (5042.7980307 + T * (-0.00740913 + T * 2.89e-7));
 
-        foreach (double[] row in precVals)
+        foreach (double[] row in _precVals)
         {
             (double sin, double cos) = Math.SinCos(2 * Math.PI * T * row[0]);
             psi += row[1] * cos + row[4] * sin;
@@ -76,7 +76,7 @@ public struct VondrakPrecessionAngles
             chi += row[3] * cos + row[6] * sin;
         }
 
-        foreach (double[] row in p_epsVals)
+        foreach (double[] row in _pEpsVals)
         {
             (double sin, double cos) = Math.SinCos(2 * Math.PI * T * row[0]);
             epsilon += row[1] * cos + row[2] * sin;
@@ -84,10 +84,10 @@ public struct VondrakPrecessionAngles
 
         return new VondrakPrecessionAngles
         {
-            epsilon = epsilon * arcSec2Rad,
-            chi = chi * arcSec2Rad,
-            omega = omega * arcSec2Rad,
-            psi = psi * arcSec2Rad,
+            Epsilon = epsilon * ArcSec2Rad,
+            Chi = chi * ArcSec2Rad,
+            Omega = omega * ArcSec2Rad,
+            Psi = psi * ArcSec2Rad,
         };
     }
 }

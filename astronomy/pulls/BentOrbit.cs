@@ -19,13 +19,13 @@ public sealed class BentOrbit(Waypoint[] way, Orbit present) : Orbit
     private Waypoint _near;
     private double _nearDays, _fall;
 
-    public override Vector3D positionAtTime(double jd)
+    public override Vector3D PositionAtTime(double jd)
     {
         Find(jd);
         if (!(Math.Abs(jd - _near.Date) < _nearDays))
         {
             _near = way[Math.Max(_at, 0)].Coast(jd);
-            var cube = Math.Pow(_near.Place.magnitude, 3);
+            var cube = Math.Pow(_near.Place.Length, 3);
             (_nearDays, _fall) = (0.05 * Math.Sqrt(cube), Waypoint.Sun / (2 * cube));
         }
 
@@ -33,9 +33,9 @@ public sealed class BentOrbit(Waypoint[] way, Orbit present) : Orbit
         return ((_near.Place * (1 - (_fall * days * days))) + (_near.Velocity * days) + _miss.At(jd)) * AstroConstants.KmPerAu;
     }
 
-    public override Vector3D velocityAtTime(double jd) => (positionAtTime(jd + OneMinute) - positionAtTime(jd - OneMinute)) / (2 * OneMinute);
-    public override double getPeriod() => present.getPeriod();
-    public override double getBoundingRadius() => present.getBoundingRadius();
+    public override Vector3D VelocityAtTime(double jd) => (PositionAtTime(jd + OneMinute) - PositionAtTime(jd - OneMinute)) / (2 * OneMinute);
+    public override double GetPeriod() => present.GetPeriod();
+    public override double GetBoundingRadius() => present.GetBoundingRadius();
 
     /// <summary>The place between two waypoints, in their units.</summary>
     public static Vector3D Join(in Waypoint here, in Waypoint there, double jd) => here.Coast(jd).Place + new Miss(here, there).At(jd);

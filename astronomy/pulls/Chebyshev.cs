@@ -22,7 +22,7 @@ internal static class Chebyshev
     /// <summary>After Clenshaw.</summary>
     public static Vector3D Sum(Vector3D[] polynomial, double x)
     {
-        var (next, afterNext) = (Vector3D.zero, Vector3D.zero);
+        var (next, afterNext) = (Vector3D.Zero, Vector3D.Zero);
         for (var i = polynomial.Length - 1; i > 0; i--)
             (next, afterNext) = (polynomial[i] + (next * (2 * x)) - afterNext, next);
         return polynomial[0] + (next * x) - afterNext;

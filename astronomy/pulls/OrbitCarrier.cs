@@ -66,7 +66,7 @@ public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
     /// <returns>From the common centre of the Sun and the planets.</returns>
     private Reach Step(in Waypoint here, (Vector3D Place, Vector3D Velocity) swing, double days, out double error)
     {
-        var sweep = Vector3D.Cross(here.Place, here.Velocity).sqrMagnitude;
+        var sweep = Vector3D.Cross(here.Place, here.Velocity).LengthSquared;
         var start = new Waypoint(here.Date, here.Place + swing.Place, here.Velocity + swing.Velocity);
         var acceleration = pulls.Acceleration(start.Date, start.Place, sweep);
         Reach reach = default, gain = default;
@@ -86,7 +86,7 @@ public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
             _reaches[column] = reach;
         }
 
-        error = gain.Place.magnitude / (accuracy * Distance(here.Date, here.Place));
+        error = gain.Place.Length / (accuracy * Distance(here.Date, here.Place));
         return reach;
     }
 
@@ -112,12 +112,12 @@ public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
     {
         var date = (here.Date + there.Date) / 2;
         middle -= pulls.PlaceOfSun(date);
-        var miss = (BentOrbit.Join(here, there, date) - middle).magnitude;
+        var miss = (BentOrbit.Join(here, there, date) - middle).Length;
         return miss / (JoinAccuracy * Distance(date, middle));
     }
 
     /// <summary>From the Sun or the Earth, whichever is nearer.</summary>
-    private double Distance(double date, Vector3D place) => Math.Min(place.magnitude, (place - pulls.PlaceOfEarth(date)).magnitude);
+    private double Distance(double date, Vector3D place) => Math.Min(place.Length, (place - pulls.PlaceOfEarth(date)).Length);
 
     /// <summary>From the common centre, with the velocity of half a day on both sides.</summary>
     private (Vector3D Place, Vector3D Velocity) SwingOfSun(double date) =>

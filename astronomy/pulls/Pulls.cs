@@ -13,17 +13,17 @@ public sealed class Pulls
     private const int Earth = 2;
 
     /// <summary>How many of it make the Sun's mass, and a polynomial of how many terms follows it for how many days.</summary>
-    private static readonly (string Name, double Suns, double Days, int Terms)[] Planets =
+    private static readonly (string Name, double Suns, double Days, int Terms)[] _planets =
     [
         ("mercury", 6023600, 22, 10), ("venus", 408523.719, 56, 10), ("earth", EarthAlone / (1 + Moon), 16, 10), ("mars", 3098703.59, 120, 10),
         ("jupiter", 1047.348644, 400, 10), ("saturn", 3497.9018, 800, 10), ("uranus", 22902.98, 1600, 10), ("neptune", 19412.26, 1600, 10),
     ];
 
-    private readonly PlaceTable[] _places = Array.ConvertAll(Planets, static planet =>
+    private readonly PlaceTable[] _places = Array.ConvertAll(_planets, static planet =>
         new PlaceTable(InAu(VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet.Name)!), planet.Days, planet.Terms));
 
     private readonly PlaceTable _moon = new(InAu(new LunarElp82Orbit()), 8, 12);
-    private readonly Vector3D[] _now = new Vector3D[Planets.Length];
+    private readonly Vector3D[] _now = new Vector3D[_planets.Length];
 
     /// <summary>From the Sun.</summary>
     public Vector3D PlaceOfEarth(double date) => _places[Earth].At(date);
@@ -31,12 +31,12 @@ public sealed class Pulls
     /// <summary>From the common centre of the Sun and the planets.</summary>
     public Vector3D PlaceOfSun(double date)
     {
-        var (sum, mass) = (Vector3D.zero, 1.0);
+        var (sum, mass) = (Vector3D.Zero, 1.0);
         for (var i = 0; i < _places.Length; i++)
         {
             _now[i] = _places[i].At(date);
-            sum -= _now[i] / Planets[i].Suns;
-            mass += 1 / Planets[i].Suns;
+            sum -= _now[i] / _planets[i].Suns;
+            mass += 1 / _planets[i].Suns;
         }
 
         return sum / mass;
@@ -49,13 +49,13 @@ public sealed class Pulls
     public Vector3D Acceleration(double date, Vector3D place, double sweep)
     {
         place -= PlaceOfSun(date);
-        var sum = Pull(place, Waypoint.Sun * (1 + (3 * sweep / (SpeedOfLight * SpeedOfLight * place.sqrMagnitude))));
+        var sum = Pull(place, Waypoint.Sun * (1 + (3 * sweep / (SpeedOfLight * SpeedOfLight * place.LengthSquared))));
         for (var i = 0; i < _places.Length; i++)
         {
-            var (way, mass) = (place - _now[i], Waypoint.Sun / Planets[i].Suns);
-            if (i == Earth && way.sqrMagnitude < MoonApart * MoonApart)
+            var (way, mass) = (place - _now[i], Waypoint.Sun / _planets[i].Suns);
+            if (i == Earth && way.LengthSquared < MoonApart * MoonApart)
             {
-                var share = Math.Min(1, 2 * (1 - (way.magnitude / MoonApart)));
+                var share = Math.Min(1, 2 * (1 - (way.Length / MoonApart)));
                 mass = Waypoint.Sun / EarthAlone;
                 sum += Pull(way - (_moon.At(date) * (share * share * (3 - (2 * share)))), mass * Moon);
             }
@@ -69,9 +69,9 @@ public sealed class Pulls
     /// <summary>Towards a mass, on what stands at a place from it.</summary>
     private static Vector3D Pull(Vector3D place, double mass)
     {
-        var square = place.sqrMagnitude;
+        var square = place.LengthSquared;
         return place * (-mass / (square * Math.Sqrt(square)));
     }
 
-    private static Func<double, Vector3D> InAu(Orbit orbit) => date => orbit.positionAtTime(date) / AstroConstants.KmPerAu;
+    private static Func<double, Vector3D> InAu(Orbit orbit) => date => orbit.PositionAtTime(date) / AstroConstants.KmPerAu;
 }

@@ -55,7 +55,7 @@ public static class Returns
     {
         var nearest = revolution[0];
         foreach (var waypoint in revolution)
-            if (waypoint.Place.sqrMagnitude < nearest.Place.sqrMagnitude)
+            if (waypoint.Place.LengthSquared < nearest.Place.LengthSquared)
                 nearest = waypoint;
         foreach (var passage in passages)
             if (Math.Abs(passage - nearest.PerihelionDate) < Furthest)

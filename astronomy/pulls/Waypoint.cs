@@ -8,15 +8,15 @@ public readonly record struct Waypoint(double Date, Vector3D Place, Vector3D Vel
     public const double Sun = 0.01720209895 * 0.01720209895;
 
     private const int MostPasses = 50;
-    private static readonly double RootOfSun = Math.Sqrt(Sun);
+    private static readonly double _rootOfSun = Math.Sqrt(Sun);
 
     /// <summary>When the body passes the Sun on this revolution; only for one that comes back.</summary>
     public double PerihelionDate
     {
         get
         {
-            var (distance, binding) = (Place.magnitude, Binding);
-            var (sine, cosine) = (Vector3D.Dot(Place, Velocity) / RootOfSun * Math.Sqrt(binding), 1 - (distance * binding));
+            var (distance, binding) = (Place.Length, Binding);
+            var (sine, cosine) = (Vector3D.Dot(Place, Velocity) / _rootOfSun * Math.Sqrt(binding), 1 - (distance * binding));
             return Date - ((Math.Atan2(sine, cosine) - sine) * Period / (2 * Math.PI));
         }
     }
@@ -31,7 +31,7 @@ public readonly record struct Waypoint(double Date, Vector3D Place, Vector3D Vel
     private double Period => Binding > 0 ? DaysOfRevolution(1 / Binding) : double.PositiveInfinity;
 
     // One over the semi-major axis, negative on a hyperbola.
-    private double Binding => (2 / Place.magnitude) - (Velocity.sqrMagnitude / Sun);
+    private double Binding => (2 / Place.Length) - (Velocity.LengthSquared / Sun);
 
     public static double DaysOfRevolution(double semiMajorAxis) => 2 * Math.PI * Math.Sqrt(semiMajorAxis * semiMajorAxis * semiMajorAxis / Sun);
 
@@ -59,10 +59,10 @@ public readonly record struct Waypoint(double Date, Vector3D Place, Vector3D Vel
     /// </remarks>
     public Waypoint Coast(double date)
     {
-        var (distance, binding, period, days) = (Place.magnitude, Binding, Period, date - Date);
+        var (distance, binding, period, days) = (Place.Length, Binding, Period, date - Date);
         if (Math.Abs(days) > period / 2)
             days -= period * Math.Round(days / period);
-        var (time, outward) = (days * RootOfSun, Vector3D.Dot(Place, Velocity) / RootOfSun);
+        var (time, outward) = (days * _rootOfSun, Vector3D.Dot(Place, Velocity) / _rootOfSun);
         var s = binding > 0 ? time * binding : Math.CopySign(Math.Min(Math.Abs(time) / distance, Math.Cbrt(6 * Math.Abs(time))), time);
         double square, c2, c3, radius;
         for (var pass = 0; ; pass++)
@@ -83,8 +83,8 @@ public readonly record struct Waypoint(double Date, Vector3D Place, Vector3D Vel
                 break;
         }
 
-        var (f, g) = (1 - (square * c2 / distance), (time - (square * s * c3)) / RootOfSun);
-        var (fRate, gRate) = (RootOfSun / (radius * distance) * s * ((binding * square * c3) - 1), 1 - (square * c2 / radius));
+        var (f, g) = (1 - (square * c2 / distance), (time - (square * s * c3)) / _rootOfSun);
+        var (fRate, gRate) = (_rootOfSun / (radius * distance) * s * ((binding * square * c3) - 1), 1 - (square * c2 / radius));
         return new(date, (Place * f) + (Velocity * g), (Place * fRate) + (Velocity * gRate));
     }
 

@@ -27,8 +27,8 @@ public sealed class EarthRotationModel : RotationModel
         QuaternionD ecliptic = QuaternionD.Conjugate(toNode)
             * QuaternionD.XRotation(Math.Asin(Math.Sqrt(P * P + Q * Q)))
             * toNode;
-        QuaternionD equator = QuaternionD.XRotation(Radians(precession.epsA))
-            * QuaternionD.ZRotation(-Radians(precession.pA))
+        QuaternionD equator = QuaternionD.XRotation(Radians(precession.EpsA))
+            * QuaternionD.ZRotation(-Radians(precession.PA))
             * QuaternionD.Conjugate(ecliptic);
 
         // So far z was up.

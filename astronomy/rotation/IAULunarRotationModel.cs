@@ -5,7 +5,7 @@ public sealed class IAULunarRotationModel() : IAURotationModel(27.32166171424233
 {
     // Degrees: an argument at J2000 and its rate a day, then its share in the pole's right ascension (sine),
     // in the pole's declination (cosine) and in the meridian (sine).
-    private static readonly double[][] Terms =
+    private static readonly double[][] _terms =
     [
         [125.045, -0.0529921, -3.8787, 1.5419, 3.561],
         [250.089, -0.1059842, -0.1204, 0.0239, 0.1208],
@@ -28,7 +28,7 @@ public sealed class IAULunarRotationModel() : IAURotationModel(27.32166171424233
         ClampCenturies(ref centuries);
         ra = 269.9949 + 0.0031 * centuries;
         dec = 66.5392 + 0.013 * centuries;
-        foreach (double[] term in Terms)
+        foreach (double[] term in _terms)
         {
             (double sin, double cos) = Math.SinCos(double.DegreesToRadians(term[0] + term[1] * d));
             ra += term[2] * sin;
@@ -39,7 +39,7 @@ public sealed class IAULunarRotationModel() : IAURotationModel(27.32166171424233
     public override double Meridian(double d)
     {
         double degrees = 38.3213 + d * (13.17635815 - 1.4e-12 * d);
-        foreach (double[] term in Terms)
+        foreach (double[] term in _terms)
         {
             degrees += term[4] * Math.Sin(double.DegreesToRadians(term[0] + term[1] * d));
         }

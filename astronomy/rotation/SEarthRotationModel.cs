@@ -18,7 +18,7 @@ public sealed class SEarthRotationModel : RotationModel
     public QuaternionD ComputeSpin(double t)
     {
         // The Earth keeps to universal time, within a second of UTC. The polynomials are those of the mean sidereal time of 2000.
-        double ut = AstroDate.TDBtoUTC(t).jd;
+        double ut = AstroDate.TDBtoUTC(t).Jd;
         double Tu = JulianTime.CenturiesSinceJ2000(ut);
         double Tt = JulianTime.CenturiesSinceJ2000(t);
         double seconds = SecondsPerDay * (ut - Math.Floor(ut) + 0.5) + 24110.5493771
@@ -31,7 +31,7 @@ public sealed class SEarthRotationModel : RotationModel
     public QuaternionD ComputeEquatorOrientation(double t)
     {
         VondrakPrecessionAngles angles = Precession(t);
-        return QuaternionD.YRotation(-angles.chi) * QuaternionD.XRotation(angles.omega) * QuaternionD.YRotation(angles.psi);
+        return QuaternionD.YRotation(-angles.Chi) * QuaternionD.XRotation(angles.Omega) * QuaternionD.YRotation(angles.Psi);
     }
 
     /// <summary>The angles of the last sum as long as its date is at most a day away.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// <summary>Turns at a constant rate about a fixed pole, given by its place on the sky.</summary>
 public sealed class SimpleRotationModel : RotationModel
 {
-    private static readonly QuaternionD equatorial2ecliptic = QuaternionD.AngleAxis(-0.4090928022894658, Vector3D.right);
+    private static readonly QuaternionD _equatorial2ecliptic = QuaternionD.AngleAxis(-0.4090928022894658, Vector3D.Right);
 
     private readonly double _period;
     private readonly QuaternionD _orientation;
@@ -14,7 +14,7 @@ public sealed class SimpleRotationModel : RotationModel
         _period = period;
         QuaternionD pole = QuaternionD.YRotation(double.DegreesToRadians(northPoleRA))
             * QuaternionD.ZRotation(double.DegreesToRadians(northPoleDec - 90));
-        _orientation = ecliptic ? pole : equatorial2ecliptic * pole;
+        _orientation = ecliptic ? pole : _equatorial2ecliptic * pole;
     }
 
     public double Period => _period;

@@ -16,14 +16,14 @@ public sealed record ElementSet(
 
     // Below so many kilometres, for so many days. Measured on the sets of half a year: nine satellites of ten are then less than 40 seconds off, and those
     // above all these heights, which Sun and Moon pull, less than two degrees.
-    private static readonly (double Below, double Days)[] TrustedDaysByHeight =
+    private static readonly (double Below, double Days)[] _trustedDaysByHeight =
         [(400, 7), (500, 10), (600, 14), (1100, 40), (1600, 60), (double.PositiveInfinity, 30)];
 
     /// <summary>Of its lowest point.</summary>
     public double LowestHeightKm => (Math.Cbrt(EarthGravity / Math.Pow(RevolutionsPerDay * Math.Tau / SecondsPerDay, 2)) * (1 - Eccentricity)) - EarthRadiusKm;
 
     /// <summary>Days before and after its epoch for which it may be believed.</summary>
-    public double TrustedDays => Array.Find(TrustedDaysByHeight, it => LowestHeightKm < it.Below).Days;
+    public double TrustedDays => Array.Find(_trustedDaysByHeight, it => LowestHeightKm < it.Below).Days;
 
     /// <summary>Reads the two lines; a damaged one raises a <see cref="FormatException"/> that says what is wrong.</summary>
     public static ElementSet Parse(string name, string line1, string line2) =>

@@ -26,7 +26,7 @@ public sealed class SatelliteOrbit(ElementSet elements, EarthModel earth)
     {
         var error = _model.Propagate(minutes, out var position, out var velocity);
         var jdUtc = EpochJdUtc + minutes / MinutesPerDay;
-        return error == PropagationError.None ? new(jdUtc, position, velocity, error) : new(jdUtc, Vector3D.zero, Vector3D.zero, error);
+        return error == PropagationError.None ? new(jdUtc, position, velocity, error) : new(jdUtc, Vector3D.Zero, Vector3D.Zero, error);
     }
 
     /// <summary>The point of the ellipsoid below a place, and the height above it.</summary>
@@ -35,21 +35,21 @@ public sealed class SatelliteOrbit(ElementSet elements, EarthModel earth)
         var p = place.PositionKm;
         var flattening = Earth.Flattening;
         var eccentricitySquared = flattening * (2 - flattening);
-        var axisDistance = Math.Sqrt(p.x * p.x + p.y * p.y);
-        var longitude = Math.IEEERemainder(Math.Atan2(p.y, p.x) - SiderealTime.Greenwich(place.JdUtc), 2 * Math.PI);
+        var axisDistance = Math.Sqrt(p.X * p.X + p.Y * p.Y);
+        var longitude = Math.IEEERemainder(Math.Atan2(p.Y, p.X) - SiderealTime.Greenwich(place.JdUtc), 2 * Math.PI);
 
         // Each pass gains about two and a half digits.
-        var latitude = Math.Atan2(p.z, axisDistance);
+        var latitude = Math.Atan2(p.Z, axisDistance);
         var curvature = 1.0;
         for (var pass = 0; pass < 8; pass++)
         {
             var sine = Math.Sin(latitude);
             curvature = 1 / Math.Sqrt(1 - eccentricitySquared * sine * sine);
-            latitude = Math.Atan2(p.z + Earth.RadiusKm * curvature * eccentricitySquared * sine, axisDistance);
+            latitude = Math.Atan2(p.Z + Earth.RadiusKm * curvature * eccentricitySquared * sine, axisDistance);
         }
         // Along the vertical, so that the poles need no case of their own.
         var (sin, cos) = Math.SinCos(latitude);
-        var altitude = axisDistance * cos + p.z * sin - Earth.RadiusKm * (1 - eccentricitySquared * sin * sin) * curvature;
+        var altitude = axisDistance * cos + p.Z * sin - Earth.RadiusKm * (1 - eccentricitySquared * sin * sin) * curvature;
         return new(double.RadiansToDegrees(latitude), double.RadiansToDegrees(longitude), altitude);
     }
 }

@@ -126,7 +126,7 @@ internal sealed class Sgp4Model
 
     public PropagationError Propagate(double minutes, out Vector3D positionKm, out Vector3D velocityKmPerSecond)
     {
-        positionKm = velocityKmPerSecond = Vector3D.zero;
+        positionKm = velocityKmPerSecond = Vector3D.Zero;
         var t = minutes;
         var mean = _epoch;
         mean.Anomaly += _anomalyRate * t;
@@ -186,7 +186,7 @@ internal sealed class Sgp4Model
     /// <summary>Adds the long and short periods of the flattened Earth's pull and leaves the elements for a place.</summary>
     private PropagationError Place(in MeanElements mean, double axis, out Vector3D positionKm, out Vector3D velocityKmPerSecond)
     {
-        positionKm = velocityKmPerSecond = Vector3D.zero;
+        positionKm = velocityKmPerSecond = Vector3D.Zero;
         var (sinI, cosI) = Math.SinCos(mean.Inclination);
         var cos2 = cosI * cosI;
         var e = mean.Eccentricity;

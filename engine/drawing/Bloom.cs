@@ -6,8 +6,8 @@ public sealed class Bloom : Component
     // Blurring costs by the pixel, and nobody sees the edges of a blurred picture.
     private const int Smaller = 4;
 
-    private static readonly PropertyId Strength = "_Intensity";
-    private static readonly PropertyId GlowTexture = "_GlowTex";
+    private static readonly PropertyId _strength = "_Intensity";
+    private static readonly PropertyId _glowTexture = "_GlowTex";
 
     private static Material? _bloom;
     private static Material? _blur;
@@ -41,8 +41,8 @@ public sealed class Bloom : Component
         }
 
         var material = through ?? _bloom!;
-        material.Set(Strength, Intensity);
-        material.Set(GlowTexture, _glow);
+        material.Set(_strength, Intensity);
+        material.Set(_glowTexture, _glow);
 
         // Here pixel meets pixel, and mixing four equal ones takes a software renderer long.
         var filter = source.Filter;
@@ -52,7 +52,7 @@ public sealed class Bloom : Component
         else
             GlowTiles.Draw(source, target, through, _tiles);
         source.Filter = filter;
-        material.Set(GlowTexture, (Texture?)null);
+        material.Set(_glowTexture, (Texture?)null);
         if (!IsSteady)
             Forget();
     }

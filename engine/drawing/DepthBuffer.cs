@@ -5,7 +5,7 @@ namespace Ostrel;
 /// <summary>The depths of all targets of one size: each is drawn to its end before the next one begins.</summary>
 internal sealed class DepthBuffer
 {
-    private static readonly List<DepthBuffer> Living = [];
+    private static readonly List<DepthBuffer> _living = [];
 
     private readonly (int Width, int Height) _size;
     private readonly int _context = Graphics.Context;
@@ -24,9 +24,9 @@ internal sealed class DepthBuffer
     /// <summary>Attaches it to the frame buffer that is bound.</summary>
     public static DepthBuffer Attach(int width, int height)
     {
-        var buffer = Living.Find(b => b._size == (width, height) && b._context == Graphics.Context);
+        var buffer = _living.Find(b => b._size == (width, height) && b._context == Graphics.Context);
         if (buffer == null)
-            Living.Add(buffer = new(width, height));
+            _living.Add(buffer = new(width, height));
         buffer._users++;
         Graphics.Gl.FramebufferRenderbuffer(
             FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, buffer._name);
@@ -38,7 +38,7 @@ internal sealed class DepthBuffer
     {
         if (--_users > 0)
             return;
-        Living.Remove(this);
+        _living.Remove(this);
         if (_context == Graphics.Context && Graphics.IsOpen)
             Graphics.Gl.DeleteRenderbuffer(_name);
     }

@@ -20,7 +20,7 @@ internal sealed partial class DrawList
 
     private const int IndicesInPiece = 6_000;
 
-    private static readonly Stack<DrawList> Free = [];
+    private static readonly Stack<DrawList> _free = [];
 
     private readonly List<Renderer> _shown = [];
     private readonly List<DrawKey> _keys = [];
@@ -31,7 +31,7 @@ internal sealed partial class DrawList
     private int _freeSlices;
     private readonly Mesh _batch = Mesh.ForEngine("batch");
 
-    public static DrawList Take() => Free.TryPop(out var list) ? list : new DrawList();
+    public static DrawList Take() => _free.TryPop(out var list) ? list : new DrawList();
 
     public void Return()
     {
@@ -39,7 +39,7 @@ internal sealed partial class DrawList
         _keys.Clear();
         _items.Clear();
         _looks.Clear();
-        Free.Push(this);
+        _free.Push(this);
     }
 
     /// <summary>Finds what the camera sees and tells those objects; they may still turn, or change material or queue.</summary>

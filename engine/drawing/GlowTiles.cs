@@ -12,10 +12,10 @@ internal static class GlowTiles
     // In pictures of fewer tiles looking costs more than it saves.
     private const int Fewest = 64;
 
-    private static readonly PropertyId GlowId = "_GlowTex";
-    private static readonly PropertyId TilesId = "_TilesTex";
+    private static readonly PropertyId _glowId = "_GlowTex";
+    private static readonly PropertyId _tilesId = "_TilesTex";
 
-    private static readonly Mesh Tiles = Mesh.ForEngine("tiles");
+    private static readonly Mesh _tiles = Mesh.ForEngine("tiles");
     private static (int Width, int Height) _size;
     private static Material? _finding;
     private static Material? _rest;
@@ -32,9 +32,9 @@ internal static class GlowTiles
         _finding ??= Material.ForEngine("glow-tiles");
         var found = RenderTarget.Take(columns, rows, 0);
         found.Filter = Filter.Nearest;
-        _finding.Set(GlowId, glow);
+        _finding.Set(_glowId, glow);
         Gpu.Copy(bright, found, _finding);
-        _finding.Set(GlowId, (Texture?)null);
+        _finding.Set(_glowId, (Texture?)null);
         return found;
     }
 
@@ -51,15 +51,15 @@ internal static class GlowTiles
         }
 
         _rest ??= Material.ForEngine("tone-map+REST");
-        through.Set(TilesId, found);
-        _rest.Set(TilesId, found);
+        through.Set(_tilesId, found);
+        _rest.Set(_tilesId, found);
         Gpu.Push(target);
         var mesh = For(source);
         Gpu.CopyHere(source, through, over: mesh);
         Gpu.CopyHere(source, _rest, over: mesh);
         Gpu.Pop();
-        through.Set(TilesId, (Texture?)null);
-        _rest.Set(TilesId, (Texture?)null);
+        through.Set(_tilesId, (Texture?)null);
+        _rest.Set(_tilesId, (Texture?)null);
     }
 
     private static (int Columns, int Rows) Count(Texture picture) => ((picture.Width + Side - 1) / Side, (picture.Height + Side - 1) / Side);
@@ -69,7 +69,7 @@ internal static class GlowTiles
     {
         var (width, height) = (picture.Width, picture.Height);
         if (_size == (width, height))
-            return Tiles;
+            return _tiles;
         _size = (width, height);
         var (columns, rows) = Count(picture);
         var count = columns * rows;
@@ -88,10 +88,10 @@ internal static class GlowTiles
                 triangles[(6 * i) + corner] = (4 * i) + Quads.Triangles[corner];
         }
 
-        Tiles.SetPositions(places);
-        Tiles.SetUv0([.. places.Select(place => new Vector2(place.X, place.Y))]);
-        Tiles.SetUv1(tiles);
-        Tiles.SetTriangles(triangles);
-        return Tiles;
+        _tiles.SetPositions(places);
+        _tiles.SetUv0([.. places.Select(place => new Vector2(place.X, place.Y))]);
+        _tiles.SetUv1(tiles);
+        _tiles.SetTriangles(triangles);
+        return _tiles;
     }
 }

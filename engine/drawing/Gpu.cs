@@ -6,8 +6,8 @@ namespace Ostrel;
 /// <summary>Drawing at once. A null target is the window.</summary>
 public static class Gpu
 {
-    private static readonly List<Place> Stack = [];
-    private static readonly Eye Flat = new();
+    private static readonly List<Place> _stack = [];
+    private static readonly Eye _flat = new();
     private static Material? _copying;
 
     public static int MaxTextureSize => Graphics.MaxTextureSize;
@@ -24,10 +24,10 @@ public static class Gpu
     public static bool HasComputeShaders => Graphics.HasComputeShaders;
 
     /// <summary>How many places are remembered; who runs foreign code in between comes back to it with <see cref="PopTo"/>.</summary>
-    internal static int Depth => Stack.Count;
+    internal static int Depth => _stack.Count;
 
     /// <summary>What is drawn on now, in pixels of the target.</summary>
-    internal static Rect Area => Stack.Count > 0 ? Stack[^1].Area : new(0, 0, Screen.Width, Screen.Height);
+    internal static Rect Area => _stack.Count > 0 ? _stack[^1].Area : new(0, 0, Screen.Width, Screen.Height);
 
     /// <summary>What is drawn into the window leaves no pixels: those are most of the work where the processor draws, and tests look at few pictures.</summary>
     internal static bool SkipsWindow { get; set; }
@@ -35,7 +35,7 @@ public static class Gpu
     /// <summary>Nothing leaves pixels, wherever it is drawn, and what is read back is empty: for tests that look at no picture.</summary>
     internal static bool IsBlind { get; set; }
 
-    private static RenderTarget? Target => Stack.Count > 0 ? Stack[^1].Target : null;
+    private static RenderTarget? Target => _stack.Count > 0 ? _stack[^1].Target : null;
 
     /// <summary>From now on all is drawn into this target, until <see cref="Pop"/>.</summary>
     public static void Push(RenderTarget? target) => Push(target, Whole(target));
@@ -43,7 +43,7 @@ public static class Gpu
     /// <summary>Back to the target before.</summary>
     public static void Pop()
     {
-        Stack.RemoveAt(Stack.Count - 1);
+        _stack.RemoveAt(_stack.Count - 1);
         Bind();
     }
 
@@ -105,8 +105,8 @@ public static class Gpu
     public static void Quad(Rect pixels, Mesh unit, Material material, int pass = 0)
     {
         var area = Area;
-        Flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
-        Painter.Draw(unit, 0, new(material, pass), Flat,
+        _flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
+        Painter.Draw(unit, 0, new(material, pass), _flat,
             Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
     }
 
@@ -115,19 +115,19 @@ public static class Gpu
     {
         var area = Area;
         if (eye == null)
-            Flat.SetFlat(Vector2.One, area.Width, area.Height);
+            _flat.SetFlat(Vector2.One, area.Width, area.Height);
         else
-            Flat.Set(eye.Projection, eye.View, eye.WorldPosition, area.Width, area.Height);
+            _flat.Set(eye.Projection, eye.View, eye.WorldPosition, area.Width, area.Height);
         var look = new Look(material, pass);
         if ((look.Keywords & look.File?.Points) > 0)
         {
-            Painter.Draw(mesh, 0, look with { AsPoints = true }, Flat, place);
+            Painter.Draw(mesh, 0, look with { AsPoints = true }, _flat, place);
             return;
         }
 
         for (var group = 0; group < mesh.GroupCount; group++)
         {
-            Painter.Draw(mesh, group, look, Flat, place);
+            Painter.Draw(mesh, group, look, _flat, place);
         }
     }
 
@@ -135,21 +135,21 @@ public static class Gpu
     /// <param name="over">From 0 to 1, in place of a single rectangle.</param>
     internal static void CopyHere(Texture source, Material? through = null, int pass = 0, Mesh? over = null)
     {
-        Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
-        Painter.Draw(over ?? Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
+        _flat.SetFlat(Vector2.One, Area.Width, Area.Height);
+        Painter.Draw(over ?? Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, _flat, Matrix4.Identity);
     }
 
     internal static void Push(RenderTarget? target, Rect area)
     {
-        Stack.Add(new(target, area));
+        _stack.Add(new(target, area));
         Bind();
     }
 
     internal static void PopTo(int depth)
     {
-        if (Stack.Count <= depth)
+        if (_stack.Count <= depth)
             return;
-        Stack.RemoveRange(depth, Stack.Count - depth);
+        _stack.RemoveRange(depth, _stack.Count - depth);
         Bind();
     }
 

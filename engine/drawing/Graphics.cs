@@ -11,7 +11,7 @@ internal static unsafe class Graphics
     // Telling the driver to begin costs a little each time.
     private const int VerticesToBegin = 24_000;
 
-    private static readonly uint[] Textures = new uint[MaxTextures];
+    private static readonly uint[] _textures = new uint[MaxTextures];
     private static GL? _gl;
     private static GL? _last;
     private static uint _program;
@@ -70,7 +70,7 @@ internal static unsafe class Graphics
         _program = _vertices = 0;
         _unit = 0;
         _frameBuffer = 0;
-        Array.Clear(Textures);
+        Array.Clear(_textures);
         PaintedParts.Open(gl.GetStringS(StringName.Renderer));
         MaxTextureSize = gl.GetInteger(GetPName.MaxTextureSize);
 
@@ -150,10 +150,10 @@ internal static unsafe class Graphics
 
     public static void UseTexture(int unit, uint texture)
     {
-        if (Textures[unit] == texture)
+        if (_textures[unit] == texture)
             return;
         Activate(unit);
-        Textures[unit] = texture;
+        _textures[unit] = texture;
         Gl.BindTexture(TextureTarget.Texture2D, texture);
     }
 
@@ -171,8 +171,8 @@ internal static unsafe class Graphics
     {
         for (var i = 0; texture != 0 && i < MaxTextures; i++)
         {
-            if (Textures[i] == texture)
-                Textures[i] = 0;
+            if (_textures[i] == texture)
+                _textures[i] = 0;
         }
 
         if (vertexArray != 0 && _vertices == vertexArray)

@@ -3,15 +3,15 @@ namespace Ostrel;
 /// <summary>Everything that somebody has to dispose, so that the end of the program can tell what was forgotten. Any thread.</summary>
 internal static class Leaks
 {
-    private static readonly HashSet<Entry> Living = [];
+    private static readonly HashSet<Entry> _living = [];
 
     /// <param name="unit">What the size counts.</param>
     public static Entry Add(string kind, string unit = "")
     {
         var entry = new Entry(kind, unit);
-        lock (Living)
+        lock (_living)
         {
-            Living.Add(entry);
+            _living.Add(entry);
         }
 
         return entry;
@@ -20,18 +20,18 @@ internal static class Leaks
     /// <summary>One line for each forgotten thing, with kind, name and size.</summary>
     public static IReadOnlyList<string> Report()
     {
-        lock (Living)
+        lock (_living)
         {
-            return [.. Living.Select(entry => entry.ToString()).Order(StringComparer.Ordinal)];
+            return [.. _living.Select(entry => entry.ToString()).Order(StringComparer.Ordinal)];
         }
     }
 
     public static int Count(string kind)
     {
-        lock (Living)
+        lock (_living)
         {
             var count = 0;
-            foreach (var entry in Living)
+            foreach (var entry in _living)
                 count += entry.Kind == kind ? 1 : 0;
             return count;
         }
@@ -51,9 +51,9 @@ internal static class Leaks
 
         public void Remove()
         {
-            lock (Living)
+            lock (_living)
             {
-                Living.Remove(this);
+                _living.Remove(this);
             }
         }
 

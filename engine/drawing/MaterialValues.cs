@@ -58,7 +58,7 @@ internal sealed class MaterialValues
     public Texture? Texture(PropertyId id) => Find(id) is var i and >= 0 ? _values[i].Thing as Texture : null;
 
     /// <summary>Scale, then offset.</summary>
-    public Vector4 TexturePlace(PropertyId id) => Find(id) is var i and >= 0 ? _values[i].Place ?? Unmoved : Unmoved;
+    public Vector4 TexturePlace(PropertyId id) => Find(id) is var i and >= 0 ? _values[i].Place ?? _unmoved : _unmoved;
 
     public void Set(PropertyId id, Vector4 numbers)
     {
@@ -128,7 +128,7 @@ internal sealed class MaterialValues
         return false;
     }
 
-    private static readonly Vector4 Unmoved = new(1, 1, 0, 0);
+    private static readonly Vector4 _unmoved = new(1, 1, 0, 0);
 
     private int Find(PropertyId id) => _ids.AsSpan(0, Count).IndexOf(id.Index);
 

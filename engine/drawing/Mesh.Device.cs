@@ -8,7 +8,7 @@ public sealed partial class Mesh
     private const double UntilGivenBack = 10;
 
     // Those that the driver has a copy of.
-    private static readonly HashSet<Mesh> AtDriver = [];
+    private static readonly HashSet<Mesh> _atDriver = [];
 
     private VertexData[]? _all;
     private uint _triangles;
@@ -18,14 +18,14 @@ public sealed partial class Mesh
     private bool _isReported;
     private double _drawn;
 
-    static Mesh() => Engine.OnReset(AtDriver.Clear);
+    static Mesh() => Engine.OnReset(_atDriver.Clear);
 
     /// <summary>
     /// The driver's copies of what nobody draws by now, such as the faintest stars after a look through the telescope, go. Drawn again, they are sent again.
     /// </summary>
     internal static void GiveBack()
     {
-        foreach (var mesh in AtDriver)
+        foreach (var mesh in _atDriver)
         {
             Array.ForEach(mesh.All(), static data => data.Shrink());
             mesh._groups.ForEach(static group => group.Shrink());
@@ -33,7 +33,7 @@ public sealed partial class Mesh
                 && !mesh._groups.Exists(static group => group.IsOnlyAtDriver))
             {
                 mesh.Free();
-                AtDriver.Remove(mesh);
+                _atDriver.Remove(mesh);
             }
         }
     }
@@ -112,7 +112,7 @@ public sealed partial class Mesh
 
     private void Send()
     {
-        AtDriver.Add(this);
+        _atDriver.Add(this);
         foreach (var data in All())
         {
             var had = data.IsConnectable;
@@ -143,7 +143,7 @@ public sealed partial class Mesh
     {
         if (_context != Graphics.Context || !Graphics.IsOpen)
             return;
-        AtDriver.Remove(this);
+        _atDriver.Remove(this);
         FreeArrays();
         Lose(free: true);
     }

@@ -13,7 +13,7 @@ internal static class PaintedParts
     // More than come in half a second.
     private const int Most = 2048;
 
-    private static readonly nint[] Fences = new nint[Most];
+    private static readonly nint[] _fences = new nint[Most];
     private static int _next;
     private static bool _isNeeded;
 
@@ -21,7 +21,7 @@ internal static class PaintedParts
     public static void Open(string driver)
     {
         _isNeeded = driver.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
-        Array.Clear(Fences);
+        Array.Clear(_fences);
     }
 
     /// <summary>Ends the part that is being told, which begins to be painted, and keeps its fence.</summary>
@@ -29,7 +29,7 @@ internal static class PaintedParts
     {
         if (!_isNeeded)
             return;
-        ref var fence = ref Fences[_next = (_next + 1) % Most];
+        ref var fence = ref _fences[_next = (_next + 1) % Most];
         if (fence != 0)
             Graphics.Gl.DeleteSync(fence);
         fence = Graphics.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);

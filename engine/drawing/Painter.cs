@@ -9,8 +9,8 @@ internal static class Painter
     private const int FirstQueueOfBodies = 1999;
     private const int QueueOfInterface = 3000;
 
-    private static readonly Mesh Speck = MakeSpeck();
-    private static readonly Eye Nowhere = new();
+    private static readonly Mesh _speck = MakeSpeck();
+    private static readonly Eye _nowhere = new();
 
     public static void Draw(Mesh mesh, int group, in Look look, Eye eye, in Matrix4 place)
     {
@@ -54,12 +54,12 @@ internal static class Painter
         var look = new Look(values, file, keywords, 0) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
 
         // The sky is seen in perspective, the interface isn't.
-        Nowhere.Set(file.Head.Queue < QueueOfInterface ? Matrix4.Perspective(60, 1, 1, 2) : Matrix4.Identity, Matrix4.Identity, Vector3.Zero, 1, 1);
+        _nowhere.Set(file.Head.Queue < QueueOfInterface ? Matrix4.Perspective(60, 1, 1, 2) : Matrix4.Identity, Matrix4.Identity, Vector3.Zero, 1, 1);
         var target = file.Head.Target is { } format ? RenderTarget.Take(2, 2, file.Head.Depth == DepthUse.None ? 0 : 24, format) : null;
         if (target != null)
             Gpu.Push(target);
         var drawCalls = Graphics.DrawCalls;
-        Draw(Speck, 0, look, Nowhere, Matrix4.Identity);
+        Draw(_speck, 0, look, _nowhere, Matrix4.Identity);
 
         // Nothing of the picture has been drawn.
         Graphics.DrawCalls = drawCalls;

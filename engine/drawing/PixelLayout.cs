@@ -6,7 +6,7 @@ namespace Ostrel;
 /// <param name="BlockSide">4 for compressed formats, whose unit is a block of 4 x 4 pixels; else 1.</param>
 internal readonly record struct PixelLayout(int BytesPerBlock, int BlockSide, InternalFormat Internal, Silk.NET.OpenGL.PixelFormat Channels, PixelType Type)
 {
-    private static readonly PixelLayout[] All =
+    private static readonly PixelLayout[] _all =
     [
         new(4, 1, InternalFormat.Rgba8, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte),
         new(3, 1, InternalFormat.Rgb8, Silk.NET.OpenGL.PixelFormat.Rgb, PixelType.UnsignedByte),
@@ -24,7 +24,7 @@ internal readonly record struct PixelLayout(int BytesPerBlock, int BlockSide, In
 
     public bool IsCompressed => BlockSide > 1;
 
-    public static PixelLayout Of(PixelFormat format) => All[(int)format];
+    public static PixelLayout Of(PixelFormat format) => _all[(int)format];
 
     public int Bytes(int width, int height) => Blocks(width) * Blocks(height) * BytesPerBlock;
 

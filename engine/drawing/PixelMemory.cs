@@ -16,7 +16,7 @@ internal static class PixelMemory
     private const double Patience = 5;
 
     // The oldest first.
-    private static readonly List<byte[]> Free = [];
+    private static readonly List<byte[]> _free = [];
     private static int _kept;
     private static double _lastUse;
 
@@ -37,9 +37,9 @@ internal static class PixelMemory
     {
         if (pixels == null || pixels.Length is < SmallestKept or > MostKept)
             return;
-        lock (Free)
+        lock (_free)
         {
-            Free.Add(pixels);
+            _free.Add(pixels);
             _kept += pixels.Length;
             _lastUse = Clock.Real;
             while (_kept > MostKept)
@@ -53,9 +53,9 @@ internal static class PixelMemory
         if (_kept == 0 || Clock.Real - _lastUse < Patience)
             return;
         int freed;
-        lock (Free)
+        lock (_free)
         {
-            Free.Clear();
+            _free.Clear();
             (freed, _kept) = (_kept, 0);
         }
 
@@ -66,17 +66,17 @@ internal static class PixelMemory
 
     private static byte[]? Find(int bytes)
     {
-        lock (Free)
+        lock (_free)
         {
-            var index = Free.FindLastIndex(pixels => pixels.Length == bytes);
+            var index = _free.FindLastIndex(pixels => pixels.Length == bytes);
             return index < 0 ? null : RemoveAt(index);
         }
     }
 
     private static byte[] RemoveAt(int index)
     {
-        var pixels = Free[index];
-        Free.RemoveAt(index);
+        var pixels = _free[index];
+        _free.RemoveAt(index);
         _kept -= pixels.Length;
         _lastUse = Clock.Real;
         return pixels;

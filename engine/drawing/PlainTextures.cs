@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>One-pixel textures that stand for those that a material doesn't have.</summary>
 internal static class PlainTextures
 {
-    private static readonly Dictionary<string, Texture> All = new()
+    private static readonly Dictionary<string, Texture> _all = new()
     {
         ["white"] = Make(255, 255),
         ["black"] = Make(0, 255),
@@ -11,9 +11,9 @@ internal static class PlainTextures
         ["gray"] = Make(128, 255),
     };
 
-    public static Texture Get(string name) => All[name];
+    public static Texture Get(string name) => _all[name];
 
-    public static bool Has(string name) => All.ContainsKey(name);
+    public static bool Has(string name) => _all.ContainsKey(name);
 
     private static Texture Make(byte color, byte alpha)
     {

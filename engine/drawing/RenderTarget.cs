@@ -11,8 +11,8 @@ public sealed class RenderTarget : Texture
     // While it isn't, some of its shape wait for the next panel: new memory takes longer than drawing. Bytes for each pixel of the window.
     private const long MostKept = 14;
 
-    private static readonly List<RenderTarget> Free = [];
-    private static readonly List<RenderTarget> Taken = [];
+    private static readonly List<RenderTarget> _free = [];
+    private static readonly List<RenderTarget> _taken = [];
 
     // One without depths and one with them: the same target serves both in every frame.
     private uint _flat, _deep;
@@ -25,30 +25,30 @@ public sealed class RenderTarget : Texture
     private RenderTarget(int width, int height, PixelFormat format) : base(width, height, format, false, null) { }
 
     /// <summary>How many are taken and not yet returned.</summary>
-    public static int InUse => Taken.Count;
+    public static int InUse => _taken.Count;
 
     internal override bool IsTarget => true;
 
     public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
     {
-        var index = Free.Count - 1;
-        while (index >= 0 && !Free[index].Is(width, height, format))
+        var index = _free.Count - 1;
+        while (index >= 0 && !_free[index].Is(width, height, format))
             index--;
-        var target = index < 0 ? new RenderTarget(width, height, format) : Free[index];
+        var target = index < 0 ? new RenderTarget(width, height, format) : _free[index];
         if (index >= 0)
-            Free.RemoveAt(index);
+            _free.RemoveAt(index);
         (target._hasDepths, target.Wrap, target.Filter, target.Name) = (depthBits > 0, Wrap.Clamp, Filter.Linear, "");
-        Taken.Add(target);
+        _taken.Add(target);
         return target;
     }
 
     /// <summary>Gives it back. What may still be shown in this frame is given back in the next.</summary>
     public void Return()
     {
-        if (!Taken.Remove(this))
+        if (!_taken.Remove(this))
             return;
         (_returned, _screen) = (Clock.Frame, (Screen.Width, Screen.Height));
-        Free.Add(this);
+        _free.Add(this);
     }
 
     /// <summary>A copy of its pixels as plain data.</summary>
@@ -71,43 +71,43 @@ public sealed class RenderTarget : Texture
     }
 
     /// <summary>One line for each that somebody forgot.</summary>
-    internal static IEnumerable<string> Forgotten() => Taken.Select(t => $"target \"{t.Name}\", {t.Width} x {t.Height}");
+    internal static IEnumerable<string> Forgotten() => _taken.Select(t => $"target \"{t.Name}\", {t.Width} x {t.Height}");
 
     /// <summary>Once a frame: frees those that nobody has wanted for a while, the oldest first.</summary>
     internal static void Tidy()
     {
         var (size, kept, most) = ((Screen.Width, Screen.Height), 0L, MostKept * Screen.Width * Screen.Height);
-        for (var i = Free.Count - 1; i >= 0; i--)
+        for (var i = _free.Count - 1; i >= 0; i--)
         {
-            kept += Free[i].Bytes;
-            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience || (kept <= most && Free[i]._screen == size && Free[i].IsForWindow()))
+            kept += _free[i].Bytes;
+            if (Clock.Frame - _free[i]._returned is >= 0 and < Patience || (kept <= most && _free[i]._screen == size && _free[i].IsForWindow()))
                 continue;
-            Free[i].End();
-            Free.RemoveAt(i);
+            _free[i].End();
+            _free.RemoveAt(i);
         }
     }
 
     /// <summary>Frees all that wait, at a time when nothing opens.</summary>
     internal static void GiveBack()
     {
-        foreach (var target in Free)
+        foreach (var target in _free)
         {
             target.End();
         }
 
-        Free.Clear();
+        _free.Clear();
     }
 
     /// <summary>Forgets all, also those that are taken.</summary>
     internal static void Reset()
     {
-        foreach (var target in (RenderTarget[])[.. Free, .. Taken])
+        foreach (var target in (RenderTarget[])[.. _free, .. _taken])
         {
             target.End();
         }
 
-        Free.Clear();
-        Taken.Clear();
+        _free.Clear();
+        _taken.Clear();
     }
 
     internal uint FrameBuffer()

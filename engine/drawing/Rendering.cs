@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>The drawing part of a frame: all running cameras, by their order.</summary>
 internal static class Rendering
 {
-    private static readonly List<Camera> Drawing = [];
+    private static readonly List<Camera> _drawing = [];
 
     /// <summary>Those that run, in the order in which they came alive.</summary>
     public static List<Camera> Cameras { get; } = [];
@@ -20,22 +20,22 @@ internal static class Rendering
         Gpu.Push(null);
 
         // Hooks switch cameras on and off; that counts from the next frame on.
-        Drawing.Clear();
+        _drawing.Clear();
         foreach (var camera in Cameras)
         {
             // Insertion keeps cameras of the same order as they came, and there are few.
-            var i = Drawing.Count;
-            while (i > 0 && Drawing[i - 1].Order > camera.Order)
+            var i = _drawing.Count;
+            while (i > 0 && _drawing[i - 1].Order > camera.Order)
             {
                 i--;
             }
 
-            Drawing.Insert(i, camera);
+            _drawing.Insert(i, camera);
         }
 
         if (!FirstFillsWindow())
             Gpu.Clear(Engine.Night);
-        foreach (var camera in Drawing)
+        foreach (var camera in _drawing)
         {
             if (camera.IsRunning)
                 camera.Render();
@@ -46,7 +46,7 @@ internal static class Rendering
 
     private static bool FirstFillsWindow()
     {
-        foreach (var camera in Drawing)
+        foreach (var camera in _drawing)
         {
             if (camera.Target == null)
                 return camera.Clear == Clear.Color && camera.Area == null;

@@ -10,8 +10,8 @@ namespace Ostrel;
 /// </remarks>
 public sealed class Shader
 {
-    private static readonly Dictionary<string, ShaderFile?> Files = [];
-    private static readonly Dictionary<string, Shader?> Known = [];
+    private static readonly Dictionary<string, ShaderFile?> _files = [];
+    private static readonly Dictionary<string, Shader?> _known = [];
     private static bool _isFinding;
 
     static Shader() => Engine.OnReset(() => Globals.Clear());
@@ -38,13 +38,13 @@ public sealed class Shader
     /// <remarks>Compiling takes several frames on a slow machine: builders of scenes ask for all that they will show.</remarks>
     public static Shader? Find(string name)
     {
-        if (!Known.TryGetValue(name, out var shader))
+        if (!_known.TryGetValue(name, out var shader))
         {
             var words = name.Split('+');
-            if (!Files.TryGetValue(words[0], out var file))
-                Files.Add(words[0], file = ShaderFile.Load(words[0]));
+            if (!_files.TryGetValue(words[0], out var file))
+                _files.Add(words[0], file = ShaderFile.Load(words[0]));
             shader = file == null ? null : new Shader(name, file, file.Head.Mask(words[1..]));
-            Known.Add(name, shader);
+            _known.Add(name, shader);
         }
 
         if (shader != null && Graphics.IsOpen)

@@ -5,7 +5,7 @@ internal sealed class ShaderFile
 {
     private const string Include = "// include ";
 
-    private static readonly char[] BetweenKeywords = [' ', '(', ')', '!'];
+    private static readonly char[] _betweenKeywords = [' ', '(', ')', '!'];
 
     private readonly Dictionary<ulong, ShaderProgram?> _programs = [];
     private readonly string _source;
@@ -29,7 +29,7 @@ internal sealed class ShaderFile
         _source = string.Concat(texts.Select((text, i) => $"#line 1 {i + 1}\n{text}\n")) + $"#line 1 0\n{source}";
         Head = new ShaderHead([.. texts.SelectMany(text => HeadOf(Lines(text))), .. own]);
         Points = Head.Mask(["POINTS"]);
-        _written = Head.Mask(texts.SelectMany(Lines).Concat(own).Where(line => line.StartsWith('#')).SelectMany(line => line.Split(BetweenKeywords)));
+        _written = Head.Mask(texts.SelectMany(Lines).Concat(own).Where(line => line.StartsWith('#')).SelectMany(line => line.Split(_betweenKeywords)));
     }
 
     public string Name => Names[0];

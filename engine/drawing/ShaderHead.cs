@@ -23,9 +23,9 @@ internal sealed class ShaderHead
 {
     private const string Result = "oColor";
 
-    private static readonly char[] Blanks = [' ', '\t'];
+    private static readonly char[] _blanks = [' ', '\t'];
 
-    private static readonly Dictionary<string, PropertyKind> Types = Enum.GetValues<PropertyKind>().ToDictionary(kind => kind.ToString().ToLowerInvariant());
+    private static readonly Dictionary<string, PropertyKind> _types = Enum.GetValues<PropertyKind>().ToDictionary(kind => kind.ToString().ToLowerInvariant());
 
     private readonly List<ShaderProperty> _properties = [];
     private readonly List<(PropertyId Id, UsualTexture Texture, ulong Keywords)> _usual = [];
@@ -35,7 +35,7 @@ internal sealed class ShaderHead
     public ShaderHead(IEnumerable<string> lines)
     {
         var head = lines.TakeWhile(line => line.StartsWith("//", StringComparison.Ordinal))
-            .Select(line => line[2..].Split(Blanks, StringSplitOptions.RemoveEmptyEntries)).ToList();
+            .Select(line => line[2..].Split(_blanks, StringSplitOptions.RemoveEmptyEntries)).ToList();
 
         // Properties name keywords that may be declared further down.
         foreach (var words in head.Where(words => words is ["keywords", ..]))
@@ -121,7 +121,7 @@ internal sealed class ShaderHead
         var isGlobal = words is ["global", ..];
         if (isGlobal)
             words = words[1..];
-        if (words.Length < 2 || !Types.TryGetValue(words[0], out var kind) || !IsName(words[1]))
+        if (words.Length < 2 || !_types.TryGetValue(words[0], out var kind) || !IsName(words[1]))
             return null;
         var (name, values) = (words[1], words[2..]);
         var condition = Condition(values);
@@ -141,7 +141,7 @@ internal sealed class ShaderHead
     {
         foreach (var option in line.Split(','))
         {
-            var words = option.Split(Blanks, StringSplitOptions.RemoveEmptyEntries);
+            var words = option.Split(_blanks, StringSplitOptions.RemoveEmptyEntries);
             switch (words)
             {
                 case ["queue", var number]:

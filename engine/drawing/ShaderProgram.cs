@@ -42,8 +42,8 @@ internal sealed partial class ShaderProgram
 
         """;
 
-    private static readonly PropertyId MainTexture = "_MainTex";
-    private static readonly string[] TypeNames = ["float", "int", "vec4", "vec4", "mat4", "sampler2D"];
+    private static readonly PropertyId _mainTexture = "_MainTex";
+    private static readonly string[] _typeNames = ["float", "int", "vec4", "vec4", "mat4", "sampler2D"];
 
     private readonly uint _name;
     private readonly Slot[] _values;
@@ -102,7 +102,7 @@ internal sealed partial class ShaderProgram
         head.Append(Common);
         foreach (var property in properties)
         {
-            head.Append("uniform ").Append(TypeNames[(int)property.Kind]).Append(' ').Append(property.Id.Name).Append(";\n");
+            head.Append("uniform ").Append(_typeNames[(int)property.Kind]).Append(' ').Append(property.Id.Name).Append(";\n");
             if (property.Kind == PropertyKind.Texture)
                 head.Append("uniform vec4 ").Append(property.Id.Name).Append("_ST;\n");
         }
@@ -166,7 +166,7 @@ internal sealed partial class ShaderProgram
         for (var unit = 0; unit < _textures.Length; unit++)
         {
             var property = _textures[unit].Property;
-            var texture = mainTexture != null && property.Id == MainTexture ? mainTexture : (property.IsGlobal ? globals : material).Texture(property.Id);
+            var texture = mainTexture != null && property.Id == _mainTexture ? mainTexture : (property.IsGlobal ? globals : material).Texture(property.Id);
             if (texture is null or { IsDisposed: true })
                 texture = PlainTextures.Get(property.DefaultTexture);
             texture.Use(unit);

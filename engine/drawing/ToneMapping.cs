@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>Maps bright colours into what a screen shows. It never runs by itself: who wants it calls <see cref="Apply"/>.</summary>
 public sealed class ToneMapping : Component
 {
-    private static readonly PropertyId StrengthId = "_Strength";
+    private static readonly PropertyId _strengthId = "_Strength";
 
     private Material? _material;
     private Material? _glowing;
@@ -21,7 +21,7 @@ public sealed class ToneMapping : Component
         var material = glow == null ? _material ??= Material.ForEngine("tone-map") : _glowing ??= Material.ForEngine("tone-map+GLOW");
         if (Shader != null)
             material.Shader = Shader;
-        material.Set(StrengthId, Strength);
+        material.Set(_strengthId, Strength);
         if (glow == null)
             Gpu.Copy(source, target, material);
         else

@@ -4,7 +4,7 @@ namespace Ostrel;
 /// <param name="Width">Small. What counts is whether it is a power of two.</param>
 internal sealed record UsualTexture(PixelFormat Format, Filter Filter, Wrap Wrap, bool HasMips, int Width, int Height)
 {
-    private static readonly Dictionary<UsualTexture, Texture> Samples = [];
+    private static readonly Dictionary<UsualTexture, Texture> _samples = [];
 
     /// <summary>"Bc1 Trilinear Repeat mips 2x3", in any order; what isn't named is as in a new texture of 2x2.</summary>
     public static UsualTexture Parse(IEnumerable<string> words)
@@ -31,12 +31,12 @@ internal sealed record UsualTexture(PixelFormat Format, Filter Filter, Wrap Wrap
     /// <summary>One of that kind.</summary>
     public Texture Sample()
     {
-        if (Samples.TryGetValue(this, out var sample))
+        if (_samples.TryGetValue(this, out var sample))
             return sample;
         sample = Texture.ForEngine(Width, Height, Format, HasMips);
         (sample.Filter, sample.Wrap) = (Filter, Wrap);
         sample.KeepPixels();
-        Samples.Add(this, sample);
+        _samples.Add(this, sample);
         return sample;
     }
 }

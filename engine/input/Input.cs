@@ -12,17 +12,17 @@ public static class Input
     private const int ButtonCount = 5;
     private const int KeyCount = 512;
 
-    private static readonly InputFrame Frame = new();
-    private static readonly bool[] Buttons = new bool[ButtonCount];
-    private static readonly bool[] HeldKeys = new bool[KeyCount];
+    private static readonly InputFrame _frame = new();
+    private static readonly bool[] _buttons = new bool[ButtonCount];
+    private static readonly bool[] _heldKeys = new bool[KeyCount];
 
     // A few at a time; all are emptied when a frame begins.
-    private static readonly List<Key> DownKeys = [];
-    private static readonly List<Key> UpKeys = [];
-    private static readonly List<Key> TypedKeys = [];
-    private static readonly List<int> ChangedButtons = [];
-    private static readonly TouchList Fingers = new();
-    private static readonly WindowInput Window = new();
+    private static readonly List<Key> _downKeys = [];
+    private static readonly List<Key> _upKeys = [];
+    private static readonly List<Key> _typedKeys = [];
+    private static readonly List<int> _changedButtons = [];
+    private static readonly TouchList _fingers = new();
+    private static readonly WindowInput _window = new();
     private static int _heldCount;
 
     // What was typed behind a click or Return in the same frame, before a field could ask for it.
@@ -31,7 +31,7 @@ public static class Input
     static Input() => Engine.OnReset(Clear);
 
     /// <summary>The window, unless a test or a recording takes its place.</summary>
-    public static IInputSource Source { get; set; } = Window;
+    public static IInputSource Source { get; set; } = _window;
 
     /// <summary>While closed, only the pointer's way comes in. Clicks, keys and text are lost, also when they are let go later.</summary>
     public static bool IsClosed { get; set; }
@@ -44,11 +44,11 @@ public static class Input
     /// <summary>Notches in this frame, away from the user positive; a touchpad gives fractions.</summary>
     public static float Wheel { get; private set; }
 
-    public static IReadOnlyList<Touch> Touches => Fingers.Touches;
+    public static IReadOnlyList<Touch> Touches => _fingers.Touches;
 
     public static bool AnyHeld => _heldCount > 0;
 
-    public static bool AnyDown => DownKeys.Count > 0;
+    public static bool AnyDown => _downKeys.Count > 0;
 
     /// <summary>When a hand was last on mouse, keys or screen, in <see cref="Clock.Real"/>.</summary>
     public static double LastUse { get; private set; }
@@ -64,36 +64,36 @@ public static class Input
 
     public static string Clipboard
     {
-        get => Window.Clipboard;
-        set => Window.Clipboard = value;
+        get => _window.Clipboard;
+        set => _window.Clipboard = value;
     }
 
     /// <summary>The picture that this program has copied, while nothing else took its place; none as soon as the desktop has it.</summary>
-    public static ClipboardPicture? CopiedPicture => Window.Picture;
+    public static ClipboardPicture? CopiedPicture => _window.Picture;
 
     /// <summary>Other programs can paste the picture, and no text any more. False when the desktop refuses it.</summary>
-    public static bool Copy(ClipboardPicture picture) => Window.Copy(picture);
+    public static bool Copy(ClipboardPicture picture) => _window.Copy(picture);
 
     /// <summary>0 left, 1 right, 2 middle. A touch also holds button 0.</summary>
-    public static bool Button(int index) => (uint)index < ButtonCount && (Buttons[index] || (index == 0 && Fingers.AnyDown));
+    public static bool Button(int index) => (uint)index < ButtonCount && (_buttons[index] || (index == 0 && _fingers.AnyDown));
 
-    public static bool Held(Key key) => (uint)key < KeyCount && HeldKeys[(int)key];
+    public static bool Held(Key key) => (uint)key < KeyCount && _heldKeys[(int)key];
 
     /// <summary>It went down in this frame.</summary>
-    public static bool Down(Key key) => DownKeys.Contains(key);
+    public static bool Down(Key key) => _downKeys.Contains(key);
 
     /// <summary>It was let go in this frame.</summary>
-    public static bool Up(Key key) => UpKeys.Contains(key);
+    public static bool Up(Key key) => _upKeys.Contains(key);
 
     /// <summary>It went down in this frame, or repeats while held.</summary>
-    public static bool Typed(Key key) => TypedKeys.Contains(key);
+    public static bool Typed(Key key) => _typedKeys.Contains(key);
 
     /// <summary>A text field has the focus. Call it again when the caret moves: windows of input methods stand beside it.</summary>
-    public static void StartText(Rect caret) => Window.StartText(caret);
+    public static void StartText(Rect caret) => _window.StartText(caret);
 
     public static void StopText()
     {
-        Window.StopText();
+        _window.StopText();
         Composition = Composition.None;
     }
 
@@ -101,25 +101,25 @@ public static class Input
     internal static void Advance()
     {
         Wheel = 0;
-        (Text, _typedAhead) = (Window.IsTextStarted ? _typedAhead : "", "");
-        DownKeys.Clear();
-        UpKeys.Clear();
-        TypedKeys.Clear();
-        ChangedButtons.Clear();
-        Fingers.BeginFrame();
+        (Text, _typedAhead) = (_window.IsTextStarted ? _typedAhead : "", "");
+        _downKeys.Clear();
+        _upKeys.Clear();
+        _typedKeys.Clear();
+        _changedButtons.Clear();
+        _fingers.BeginFrame();
 
-        Source.Read(Frame);
-        if (Frame.Entries.Count > 0 || AnyHeld || Button(0) || Button(1) || Button(2))
+        Source.Read(_frame);
+        if (_frame.Entries.Count > 0 || AnyHeld || Button(0) || Button(1) || Button(2))
             LastUse = Clock.Real;
         if (IsClosed)
-            Frame.Entries.RemoveAll(static entry => entry.Kind is not (InputFrame.Kind.Move or InputFrame.Kind.Release or InputFrame.Kind.KeyUp
+            _frame.Entries.RemoveAll(static entry => entry.Kind is not (InputFrame.Kind.Move or InputFrame.Kind.Release or InputFrame.Kind.KeyUp
                 or InputFrame.Kind.Lift or InputFrame.Kind.ReleaseAll));
         var done = 0;
-        while (done < Frame.Entries.Count && Apply(Frame.Entries[done]))
+        while (done < _frame.Entries.Count && Apply(_frame.Entries[done]))
             done++;
-        Frame.Entries.RemoveRange(0, done);
+        _frame.Entries.RemoveRange(0, done);
 
-        if (Fingers.Mean is { } mean)
+        if (_fingers.Mean is { } mean)
         {
             Pointer = mean;
             PointerIsTouch = true;
@@ -133,7 +133,7 @@ public static class Input
         {
             case InputFrame.Kind.Move:
                 // The frame in which a button changes has the pointer where it changed.
-                if (ChangedButtons.Count > 0)
+                if (_changedButtons.Count > 0)
                     return false;
                 Pointer = entry.At;
                 PointerIsTouch = false;
@@ -149,49 +149,49 @@ public static class Input
                 return PressKey((Key)entry.Code);
             case InputFrame.Kind.KeyRepeat:
                 if (Held((Key)entry.Code))
-                    TypedKeys.Add((Key)entry.Code);
+                    _typedKeys.Add((Key)entry.Code);
                 return true;
             case InputFrame.Kind.KeyUp:
                 return ReleaseKey((Key)entry.Code);
             case InputFrame.Kind.Type:
-                if (Window.IsTextStarted)
+                if (_window.IsTextStarted)
                     Text += entry.Text;
-                else if (ChangedButtons.Count > 0 || DownKeys.Contains(Key.Return))
+                else if (_changedButtons.Count > 0 || _downKeys.Contains(Key.Return))
                     _typedAhead += entry.Text;
                 return true;
             case InputFrame.Kind.Compose:
-                if (Window.IsTextStarted)
+                if (_window.IsTextStarted)
                     Composition = new(entry.Text, entry.Code, entry.Length);
                 return true;
             case InputFrame.Kind.ReleaseAll:
                 return ReleaseAll();
             default:
-                return Fingers.Apply(entry);
+                return _fingers.Apply(entry);
         }
     }
 
     private static bool SetButton(int button, bool isHeld)
     {
-        if ((uint)button >= ButtonCount || Buttons[button] == isHeld)
+        if ((uint)button >= ButtonCount || _buttons[button] == isHeld)
             return true;
-        if (ChangedButtons.Contains(button))
+        if (_changedButtons.Contains(button))
             return false;
-        ChangedButtons.Add(button);
+        _changedButtons.Add(button);
         _typedAhead = "";
-        Buttons[button] = isHeld;
+        _buttons[button] = isHeld;
         return true;
     }
 
     private static bool PressKey(Key key)
     {
-        if ((uint)key >= KeyCount || key == Key.None || HeldKeys[(int)key])
+        if ((uint)key >= KeyCount || key == Key.None || _heldKeys[(int)key])
             return true;
-        if (UpKeys.Contains(key))
+        if (_upKeys.Contains(key))
             return false;
-        HeldKeys[(int)key] = true;
+        _heldKeys[(int)key] = true;
         _heldCount++;
-        DownKeys.Add(key);
-        TypedKeys.Add(key);
+        _downKeys.Add(key);
+        _typedKeys.Add(key);
         return true;
     }
 
@@ -200,18 +200,18 @@ public static class Input
         if (!Held(key))
             return true;
         // In the frame in which C went down, Control is still held.
-        if (DownKeys.Count > 0)
+        if (_downKeys.Count > 0)
             return false;
-        HeldKeys[(int)key] = false;
+        _heldKeys[(int)key] = false;
         _heldCount--;
-        UpKeys.Add(key);
+        _upKeys.Add(key);
         return true;
     }
 
     private static bool ReleaseAll()
     {
         // Nothing may go up in the frame in which it went down.
-        if (DownKeys.Count > 0 || ChangedButtons.Count > 0)
+        if (_downKeys.Count > 0 || _changedButtons.Count > 0)
             return false;
         for (var key = 0; key < KeyCount; key++)
             ReleaseKey((Key)key);
@@ -222,15 +222,15 @@ public static class Input
 
     private static void Clear()
     {
-        (Source, IsClosed) = (Window, false);
-        Frame.Entries.Clear();
-        Array.Clear(Buttons);
-        Array.Clear(HeldKeys);
+        (Source, IsClosed) = (_window, false);
+        _frame.Entries.Clear();
+        Array.Clear(_buttons);
+        Array.Clear(_heldKeys);
         _heldCount = 0;
-        DownKeys.Clear();
-        UpKeys.Clear();
-        TypedKeys.Clear();
-        Fingers.Clear();
+        _downKeys.Clear();
+        _upKeys.Clear();
+        _typedKeys.Clear();
+        _fingers.Clear();
         StopText();
         (Pointer, PointerIsTouch, Wheel, LastUse, Text, _typedAhead) = (default, false, 0, 0, "", "");
     }

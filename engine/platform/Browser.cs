@@ -10,14 +10,14 @@ public static class Browser
     private const string Helper = "xdg-open";
 
     // It tries one browser after the other, on a busy machine for a while.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
 
-    private static readonly ConcurrentQueue<string> Unopened = new();
+    private static readonly ConcurrentQueue<string> _unopened = new();
 
     static Browser() => Engine.OnReset(() =>
     {
         (Command, Missing, Asking) = (null, null, Task.CompletedTask);
-        Unopened.Clear();
+        _unopened.Clear();
     });
 
     /// <summary>Nobody took this page. Comes in a later frame, on the main thread.</summary>
@@ -38,7 +38,7 @@ public static class Browser
         {
             try
             {
-                if (!await DesktopHelper.Run(command, [address], Patience))
+                if (!await DesktopHelper.Run(command, [address], _patience))
                     Miss(address);
             }
             catch (Win32Exception)
@@ -51,11 +51,11 @@ public static class Browser
     }
 
     /// <summary>Any thread.</summary>
-    internal static void Miss(string address) => Unopened.Enqueue(address);
+    internal static void Miss(string address) => _unopened.Enqueue(address);
 
     internal static void Update()
     {
-        while (Unopened.TryDequeue(out var address))
+        while (_unopened.TryDequeue(out var address))
             Missing?.Invoke(address);
     }
 }

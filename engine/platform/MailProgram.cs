@@ -8,7 +8,7 @@ public static class MailProgram
     private const string Helper = "xdg-email";
 
     // Somebody waits for the answer; but where there is no mail program, the helper tries browsers for some seconds before it gives up.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(8);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(8);
 
     static MailProgram() => Engine.OnReset(() => Command = null);
 
@@ -21,7 +21,7 @@ public static class MailProgram
         {
             try
             {
-                return await DesktopHelper.Run(command, Arguments(letter), Patience) ? LetterResult.Opened : LetterResult.Failed;
+                return await DesktopHelper.Run(command, Arguments(letter), _patience) ? LetterResult.Opened : LetterResult.Failed;
             }
             catch (Win32Exception)
             {

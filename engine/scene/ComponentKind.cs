@@ -5,7 +5,7 @@ namespace Ostrel;
 /// <summary>What the engine knows of a component class: its place in the frame and the hooks that it overrides.</summary>
 internal sealed class ComponentKind
 {
-    private static readonly Dictionary<Type, ComponentKind> Known = [];
+    private static readonly Dictionary<Type, ComponentKind> _known = [];
 
     private ComponentKind(Type type)
     {
@@ -23,10 +23,10 @@ internal sealed class ComponentKind
 
     public static ComponentKind Of(Type type)
     {
-        if (!Known.TryGetValue(type, out var kind))
+        if (!_known.TryGetValue(type, out var kind))
         {
             kind = new ComponentKind(type);
-            Known.Add(type, kind);
+            _known.Add(type, kind);
         }
 
         return kind;

@@ -3,17 +3,17 @@ namespace Ostrel;
 /// <summary>Calls the hooks that belong to the frame, smallest <see cref="OrderAttribute"/> first, then by order of creation.</summary>
 internal static class FrameHooks
 {
-    private static readonly HookList Updating = new(Hooks.Update);
-    private static readonly HookList LateUpdating = new(Hooks.LateUpdate);
-    private static readonly HookList Drawing = new(Hooks.Drawn);
+    private static readonly HookList _updating = new(Hooks.Update);
+    private static readonly HookList _lateUpdating = new(Hooks.LateUpdate);
+    private static readonly HookList _drawing = new(Hooks.Drawn);
     private static List<Component> _toStart = [];
     private static List<Component> _starting = [];
 
     static FrameHooks() => Engine.OnReset(() =>
     {
-        Updating.Clear();
-        LateUpdating.Clear();
-        Drawing.Clear();
+        _updating.Clear();
+        _lateUpdating.Clear();
+        _drawing.Clear();
         _toStart.Clear();
     });
 
@@ -23,21 +23,21 @@ internal static class FrameHooks
             _toStart.Add(component);
         var hooks = component.Kind.Hooks;
         if ((hooks & Hooks.Update) != 0)
-            Updating.Add(component);
+            _updating.Add(component);
         if ((hooks & Hooks.LateUpdate) != 0)
-            LateUpdating.Add(component);
+            _lateUpdating.Add(component);
         if ((hooks & Hooks.Drawn) != 0)
-            Drawing.Add(component);
+            _drawing.Add(component);
     }
 
     public static void Remove(Component component)
     {
         if ((component.Listed & Hooks.Update) != 0)
-            Updating.MarkStopped();
+            _updating.MarkStopped();
         if ((component.Listed & Hooks.LateUpdate) != 0)
-            LateUpdating.MarkStopped();
+            _lateUpdating.MarkStopped();
         if ((component.Listed & Hooks.Drawn) != 0)
-            Drawing.MarkStopped();
+            _drawing.MarkStopped();
     }
 
     /// <summary>Starts who runs and hasn't been started, also those that come alive meanwhile.</summary>
@@ -60,12 +60,12 @@ internal static class FrameHooks
         }
     }
 
-    public static void Update() => Walk(Updating, Hooks.Update);
+    public static void Update() => Walk(_updating, Hooks.Update);
 
-    public static void LateUpdate() => Walk(LateUpdating, Hooks.LateUpdate);
+    public static void LateUpdate() => Walk(_lateUpdating, Hooks.LateUpdate);
 
     /// <summary>A camera has drawn its objects and its target is still bound. Cameras may be rendered inside these hooks.</summary>
-    public static void Drawn(Camera camera) => Walk(Drawing, Hooks.Drawn, camera);
+    public static void Drawn(Camera camera) => Walk(_drawing, Hooks.Drawn, camera);
 
     /// <summary>Calls a rare hook, <see cref="Hooks.Pause"/> or <see cref="Hooks.Quit"/>, on every running component that has it.</summary>
     public static void Tell(Hooks hook, bool paused = false)

@@ -4,17 +4,17 @@ namespace Ostrel;
 /// <remarks>Their hooks may switch, move and destroy anything, so each one is asked again for its state before it is called.</remarks>
 internal sealed class LifeBatch
 {
-    private static readonly Stack<LifeBatch> Free = new();
+    private static readonly Stack<LifeBatch> _free = new();
     private readonly List<(int Order, int Place, Component Component)> _rows = [];
     private bool _isMixed;
 
-    public static LifeBatch Take() => Free.TryPop(out var batch) ? batch : new LifeBatch();
+    public static LifeBatch Take() => _free.TryPop(out var batch) ? batch : new LifeBatch();
 
     public void Return()
     {
         _rows.Clear();
         _isMixed = false;
-        Free.Push(this);
+        _free.Push(this);
     }
 
     public void Add(List<Component> components)

@@ -5,9 +5,9 @@ namespace Ostrel;
 /// <summary>All routines, in the order of their start.</summary>
 internal static class Routines
 {
-    private static readonly List<Routine> Going = [];
+    private static readonly List<Routine> _going = [];
 
-    static Routines() => Engine.OnReset(Going.Clear);
+    static Routines() => Engine.OnReset(_going.Clear);
 
     public static Routine Start(Component owner, IEnumerator steps)
     {
@@ -21,7 +21,7 @@ internal static class Routines
 
         routine.Advance();
         if (!routine.IsDone)
-            Going.Add(routine);
+            _going.Add(routine);
         return routine;
     }
 
@@ -29,10 +29,10 @@ internal static class Routines
 
     public static void StopAll(Component owner)
     {
-        for (var i = 0; i < Going.Count; i++)
+        for (var i = 0; i < _going.Count; i++)
         {
-            if (Going[i].Owner == owner)
-                Going[i].End();
+            if (_going[i].Owner == owner)
+                _going[i].End();
         }
     }
 
@@ -40,11 +40,11 @@ internal static class Routines
     public static void Advance(bool endOfFrame)
     {
         // What starts meanwhile has run its first step already.
-        var count = Going.Count;
+        var count = _going.Count;
         var hasEnded = false;
         for (var i = 0; i < count; i++)
         {
-            var routine = Going[i];
+            var routine = _going[i];
             if (!routine.IsDone && !routine.Owner!.IsRunning)
                 routine.End();
             if (!routine.IsDone && routine.WaitsForEndOfFrame == endOfFrame && routine.IsDue())
@@ -53,6 +53,6 @@ internal static class Routines
         }
 
         if (hasEnded)
-            Going.RemoveAll(static r => r.IsDone);
+            _going.RemoveAll(static r => r.IsDone);
     }
 }

@@ -6,14 +6,14 @@ namespace Ostrel;
 /// <summary>The loaded scenes. Loading always adds.</summary>
 public static class Scenes
 {
-    private static readonly List<Scene> Living = [];
-    private static readonly List<SceneLoad> Loading = [];
+    private static readonly List<Scene> _living = [];
+    private static readonly List<SceneLoad> _loading = [];
     private static Scene? _active;
     private static Scene? _building;
 
     static Scenes() => Engine.OnReset(() =>
     {
-        Loading.Clear();
+        _loading.Clear();
         SceneLoaded = null;
         _active = null;
     });
@@ -28,7 +28,7 @@ public static class Scenes
         set => _active = value;
     }
 
-    public static IReadOnlyList<Scene> Loaded => Living;
+    public static IReadOnlyList<Scene> Loaded => _living;
 
     /// <summary>Holds what belongs to no scene; it is never unloaded.</summary>
     internal static Scene Permanent { get; } = new("", isAwake: true);
@@ -37,7 +37,7 @@ public static class Scenes
     internal static List<Scene> All { get; } = [Permanent];
 
     /// <summary>Some are still on their way.</summary>
-    internal static bool AreLoading => Loading.Count > 0;
+    internal static bool AreLoading => _loading.Count > 0;
 
     /// <summary>How long all builders together may work within one frame, in seconds.</summary>
     internal static double BuildTime { get; set; } = double.PositiveInfinity;
@@ -57,7 +57,7 @@ public static class Scenes
         var scene = new Scene(name, isAwake: false);
         All.Add(scene);
         var load = new SceneLoad(scene, builders);
-        Loading.Add(load);
+        _loading.Add(load);
         return load;
     }
 
@@ -73,10 +73,10 @@ public static class Scenes
     internal static void Advance()
     {
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Loading.Count; i++)
+        for (var i = 0; i < _loading.Count; i++)
         {
-            if (Loading[i].Advance(start, BuildTime))
-                Loading.RemoveAt(i--);
+            if (_loading[i].Advance(start, BuildTime))
+                _loading.RemoveAt(i--);
         }
     }
 
@@ -89,7 +89,7 @@ public static class Scenes
 
     internal static void Finish(SceneLoad load)
     {
-        Living.Add(load.Scene);
+        _living.Add(load.Scene);
         Clock.SinceScene = 0;
         load.Scene.Wake();
         foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded))
@@ -100,9 +100,9 @@ public static class Scenes
     internal static void Remove(Scene scene)
     {
         scene.Clear(withSurvivors: false);
-        Living.Remove(scene);
+        _living.Remove(scene);
         All.Remove(scene);
-        Loading.RemoveAll(l => l.Scene == scene);
+        _loading.RemoveAll(l => l.Scene == scene);
         TreeOrder.MarkChanged();
         if (_active == scene)
             _active = null;
@@ -113,7 +113,7 @@ public static class Scenes
     {
         for (var i = All.Count - 1; i >= 0; i--)
             All[i].Clear(withSurvivors: true);
-        Living.Clear();
+        _living.Clear();
         All.RemoveRange(1, All.Count - 1);
     }
 }

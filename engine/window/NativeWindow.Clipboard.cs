@@ -7,7 +7,7 @@ namespace Ostrel;
 // What other programs can paste.
 internal sealed unsafe partial class NativeWindow
 {
-    private static readonly string[] PictureTypes = ["image/png", "image/bmp"];
+    private static readonly string[] _pictureTypes = ["image/png", "image/bmp"];
 
     public string Clipboard
     {
@@ -23,7 +23,7 @@ internal sealed unsafe partial class NativeWindow
         (offer->PngBytes, offer->BmpBytes) = (picture.Png.Length, picture.Bmp.Length);
         picture.Png.CopyTo(new Span<byte>(offer + 1, picture.Png.Length));
         picture.Bmp.CopyTo(new Span<byte>((byte*)(offer + 1) + picture.Png.Length, picture.Bmp.Length));
-        if (SDL_SetClipboardData(&Give, &Free, (nint)offer, PictureTypes))
+        if (SDL_SetClipboardData(&Give, &Free, (nint)offer, _pictureTypes))
             return true;
         Log.Warning($"The picture can't be copied: {SDL_GetError()}");
         return false;

@@ -9,12 +9,12 @@ namespace Ostrel;
 internal sealed unsafe partial class NativeWindow
 {
     // It has to outlive the call.
-    private static readonly SDL_DialogFileFilter* PngFilter = MakeFilter();
+    private static readonly SDL_DialogFileFilter* _pngFilter = MakeFilter();
 
     public Task<SaveAnswer> AskWhereToSave(string suggestion)
     {
         var answer = new TaskCompletionSource<SaveAnswer>(TaskCreationOptions.RunContinuationsAsynchronously);
-        SDL_ShowSaveFileDialog(&Answer, GCHandle.ToIntPtr(GCHandle.Alloc(answer)), _window, PngFilter, 1, suggestion);
+        SDL_ShowSaveFileDialog(&Answer, GCHandle.ToIntPtr(GCHandle.Alloc(answer)), _window, _pngFilter, 1, suggestion);
         return answer.Task;
     }
 

@@ -26,7 +26,7 @@ public static partial class Device
             ("Resolution", $"{Screen.Width}x{Screen.Height}"),
             ("Display Resolution", $"{displayWidth}x{displayHeight}"),
             ("DPI", Screen.Dpi),
-            ("DeviceDPI", dpi),
+            ("DeviceDPI", Dpi),
             ("Version ", GetVersionString()),
             ("System Memory Size", GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
             ("Graphics Memory Size", Unknown),

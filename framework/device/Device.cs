@@ -25,10 +25,10 @@ public static partial class Device
     public static event Action? OnQualityChanged;
 
     /// <summary>Dots per inch; 160 when the screen doesn't say.</summary>
-    public static float dpi => _dpi != None ? _dpi : _dpi = Screen.Dpi == 0 ? AssumedDpi : Screen.Dpi;
+    public static float Dpi => _dpi != None ? _dpi : _dpi = Screen.Dpi == 0 ? AssumedDpi : Screen.Dpi;
 
     /// <summary>Whether the shorter side has more than 4.7 inches: layouts for tablets show more beside one another.</summary>
-    public static bool IsTablet => _isTablet ??= IsTabletSize(Screen.Width, Screen.Height, dpi);
+    public static bool IsTablet => _isTablet ??= IsTabletSize(Screen.Width, Screen.Height, Dpi);
 
     public static bool IsSquare => IsSquareSize(Screen.Width, Screen.Height);
     public static bool IsPortrait => Screen.Width < Screen.Height;

@@ -21,7 +21,7 @@ public sealed class DeviceFPSQuality : Component
     public double FPS { get; private set; }
 
     /// <summary>0 or more forces that quality.</summary>
-    public int testQuality { get; set; } = -1;
+    public int TestQuality { get; set; } = -1;
 
     protected override void OnStart() => Device.DynamicQuality = FirstQuality;
 
@@ -36,9 +36,9 @@ public sealed class DeviceFPSQuality : Component
         }
 
         Measure(Clock.Delta);
-        if (testQuality >= 0)
+        if (TestQuality >= 0)
         {
-            Device.DynamicQuality = testQuality;
+            Device.DynamicQuality = TestQuality;
             return;
         }
         if (FPS == 0 || Engine.FrameRate != FullFrameRate)

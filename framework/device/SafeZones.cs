@@ -22,8 +22,8 @@ public static class SafeZones
     public static Insets DefaultInsetsFactor => InsetsFactor(DesignInsets, ReferenceInsets);
 
     public static Insets InsetsFactor(Insets design, Insets reference) => new(
-        Helper.Divide(design.left, reference.left), Helper.Divide(design.right, reference.right),
-        Helper.Divide(design.top, reference.top), Helper.Divide(design.bottom, reference.bottom));
+        Helper.Divide(design.Left, reference.Left), Helper.Divide(design.Right, reference.Right),
+        Helper.Divide(design.Top, reference.Top), Helper.Divide(design.Bottom, reference.Bottom));
 
     /// <summary>Asked in every frame: computed when the window or its safe area has changed.</summary>
     public static Insets GetInterfaceSafeZoneInsets()
@@ -34,8 +34,8 @@ public static class SafeZones
         var factor = CustomDesignInsetsFactor?.Invoke() ?? new Insets(1, 1, 1, 1);
         var native = GetNativeSafeZoneInsets();
         _cachedFor = now;
-        return _cached = new Insets(MathF.Floor(factor.left * native.left), MathF.Floor(factor.right * native.right),
-            MathF.Floor(factor.top * native.top), MathF.Floor(factor.bottom * native.bottom));
+        return _cached = new Insets(MathF.Floor(factor.Left * native.Left), MathF.Floor(factor.Right * native.Right),
+            MathF.Floor(factor.Top * native.Top), MathF.Floor(factor.Bottom * native.Bottom));
     }
 
     public static Insets GetNativeSafeZoneInsets()

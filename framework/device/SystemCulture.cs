@@ -6,24 +6,24 @@ namespace Ostrel;
 /// <remarks>A system without a language, such as one started with LANG=C, has the invariant culture and no region.</remarks>
 public static class SystemCulture
 {
-    private static readonly CultureInfo AtStart = FormatsOf("LC_TIME");
-    private static readonly CultureInfo FiguresAtStart = FormatsOf("LC_NUMERIC");
-    private static readonly CultureInfo UnitsAtStart = FormatsOf("LC_MEASUREMENT");
-    private static readonly IReadOnlyList<CultureInfo> LanguagesAtStart = !OperatingSystem.IsLinux() ? [CultureInfo.CurrentUICulture]
+    private static readonly CultureInfo _atStart = FormatsOf("LC_TIME");
+    private static readonly CultureInfo _figuresAtStart = FormatsOf("LC_NUMERIC");
+    private static readonly CultureInfo _unitsAtStart = FormatsOf("LC_MEASUREMENT");
+    private static readonly IReadOnlyList<CultureInfo> _languagesAtStart = !OperatingSystem.IsLinux() ? [CultureInfo.CurrentUICulture]
         : Wanted(Variable("LANGUAGE"), LocaleOf("LC_MESSAGES"), LanguageOf(LocaleOf("LC_MESSAGES"), CultureInfo.CurrentUICulture));
 
-    private static CultureInfo _units = UnitsAtStart;
+    private static CultureInfo _units = _unitsAtStart;
 
-    static SystemCulture() => Engine.OnReset(() => (Culture, Figures, _units, Languages) = (AtStart, FiguresAtStart, UnitsAtStart, LanguagesAtStart));
+    static SystemCulture() => Engine.OnReset(() => (Culture, Figures, _units, Languages) = (_atStart, _figuresAtStart, _unitsAtStart, _languagesAtStart));
 
     /// <summary>For dates and clock.</summary>
-    public static CultureInfo Culture { get; private set; } = AtStart;
+    public static CultureInfo Culture { get; private set; } = _atStart;
 
     /// <summary>For numbers.</summary>
-    public static CultureInfo Figures { get; private set; } = FiguresAtStart;
+    public static CultureInfo Figures { get; private set; } = _figuresAtStart;
 
     /// <summary>For the interface, the most wanted first. Never empty.</summary>
-    public static IReadOnlyList<CultureInfo> Languages { get; private set; } = LanguagesAtStart;
+    public static IReadOnlyList<CultureInfo> Languages { get; private set; } = _languagesAtStart;
 
     /// <summary>For units.</summary>
     public static RegionInfo? Region => _units.IsNeutralCulture || _units.Name.Length == 0 ? null : new RegionInfo(_units.Name);

@@ -4,7 +4,7 @@ namespace Ostrel;
 public static partial class Utils
 {
     // Small and big, rounded and not.
-    private static readonly float[] SkyScales = new float[4];
+    private static readonly float[] _skyScales = new float[4];
     private static (int Width, int Height, float Scale, float Window) _skyScalesOf;
 
     /// <summary>Device pixels per point in the picture of the sky, for things of the small (0) or big (1) type. Controls have their own.</summary>
@@ -19,15 +19,15 @@ public static partial class Utils
         var window = SkyScreen.WindowScale > 0 ? SkyScreen.WindowScale : Screen.Scale;
         var picture = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale, window);
         if (picture == _skyScalesOf)
-            return SkyScales[index];
+            return _skyScales[index];
         _skyScalesOf = picture;
         var big = BigScale(picture.Width, picture.Height, Screen.DpiOf(window));
         var small = Math.Min(big, SmallScale(picture.Width, picture.Height, Screen.DpiOf(window)));
 
         // The same window on a screen of another density.
         var growth = picture.PixelScale / Rounded(big, window);
-        (SkyScales[0], SkyScales[1]) = (growth * Rounded(small, window), picture.PixelScale);
-        (SkyScales[2], SkyScales[3]) = (growth * small, growth * big);
-        return SkyScales[index];
+        (_skyScales[0], _skyScales[1]) = (growth * Rounded(small, window), picture.PixelScale);
+        (_skyScales[2], _skyScales[3]) = (growth * small, growth * big);
+        return _skyScales[index];
     }
 }

@@ -6,8 +6,8 @@ public static partial class Utils
     // 1080 pixels at scale 1.
     private const float SmallSquareInches = 1080 / 96f;
 
-    private static readonly float[] NotRoundedScales = new float[2];
-    private static readonly float[] RoundedScales = new float[2];
+    private static readonly float[] _notRoundedScales = new float[2];
+    private static readonly float[] _roundedScales = new float[2];
 
     static Utils() => Engine.OnReset(() => SupportedScales = [1, 1.5f, 2, 3, 4]);
 
@@ -22,25 +22,25 @@ public static partial class Utils
         }
     } = [1, 1.5f, 2, 3, 4];
 
-    public static float DeviceDPI => Device.dpi;
-    public static float DeviceSmallScale => SmallScale(Screen.Width, Screen.Height, Device.dpi);
-    public static float DeviceBigScale => BigScale(Screen.Width, Screen.Height, Device.dpi);
+    public static float DeviceDPI => Device.Dpi;
+    public static float DeviceSmallScale => SmallScale(Screen.Width, Screen.Height, Device.Dpi);
+    public static float DeviceBigScale => BigScale(Screen.Width, Screen.Height, Device.Dpi);
 
     /// <summary>Device pixels per point for controls of the small (0) or big (1) type.</summary>
     public static float WindowScale(int type)
     {
-        var scale = RoundedScales[type];
+        var scale = _roundedScales[type];
         return scale != 0 ? scale : ComputePixelScale(type);
     }
 
     private static float NotRoundedWindowScale(int type)
     {
-        if (NotRoundedScales[type] == 0)
+        if (_notRoundedScales[type] == 0)
         {
             var (small, big) = (DeviceSmallScale, DeviceBigScale);
-            (NotRoundedScales[0], NotRoundedScales[1]) = (Math.Min(small, big), big);
+            (_notRoundedScales[0], _notRoundedScales[1]) = (Math.Min(small, big), big);
         }
-        return NotRoundedScales[type];
+        return _notRoundedScales[type];
     }
 
     public static float RoundPixelScale(int type) => Rounded(NotRoundedWindowScale(type));
@@ -48,8 +48,8 @@ public static partial class Utils
     /// <summary>Computes the scales anew at their next use.</summary>
     public static void ResetPixelScale()
     {
-        Array.Clear(NotRoundedScales);
-        Array.Clear(RoundedScales);
+        Array.Clear(_notRoundedScales);
+        Array.Clear(_roundedScales);
     }
 
     /// <summary>1 for 768 pixels at 132 dots an inch. Three quarters of it follow the density, one quarter the pixels of the shorter side.</summary>
@@ -92,11 +92,11 @@ public static partial class Utils
 
     private static float ComputePixelScale(int type)
     {
-        RoundedScales[0] = RoundPixelScale(0);
-        RoundedScales[1] = RoundPixelScale(1);
-        Log.Info(FormattableString.Invariant($"roundedPixelScale({type}):{RoundedScales[type]}"));
+        _roundedScales[0] = RoundPixelScale(0);
+        _roundedScales[1] = RoundPixelScale(1);
+        Log.Info(FormattableString.Invariant($"roundedPixelScale({type}):{_roundedScales[type]}"));
         CrashReporterHelper.SetCustomKey("pixelScale",
-            FormattableString.Invariant($"small={RoundedScales[0]}, big={RoundedScales[1]}, Device DPI={Device.dpi}"));
-        return RoundedScales[type];
+            FormattableString.Invariant($"small={_roundedScales[0]}, big={_roundedScales[1]}, Device DPI={Device.Dpi}"));
+        return _roundedScales[type];
     }
 }

@@ -11,10 +11,10 @@ public static partial class Utils
     private const char SmallestGreek = 'α';
     private const char LargestGreek = 'ω';
 
-    private static readonly string[] SizeNames = ["b", "kb", "mb", "gb", "tb"];
+    private static readonly string[] _sizeNames = ["b", "kb", "mb", "gb", "tb"];
 
     // In the order of their codes; the second s, which only ends words, has no name.
-    private static readonly string?[] GreekNames =
+    private static readonly string?[] _greekNames =
     [
         "Alpha", "Beta", "Gamma", "Delta", "Epsilon", "Zeta", "Eta", "Theta", "Iota", "Kappa", "Lambda", "Mu", "Nu", "Xi", "Omicron", "Pi", "Rho",
         null, "Sigma", "Tau", "Upsilon", "Phi", "Chi", "Psi", "Omega",
@@ -67,11 +67,11 @@ public static partial class Utils
     {
         size = Math.Max(size, 0);
         var (unit, value) = (0, (double)size);
-        while (unit < SizeNames.Length - 1 && size >> (10 * unit) > 1024)
+        while (unit < _sizeNames.Length - 1 && size >> (10 * unit) > 1024)
             value = (size >> (10 * unit++)) / 1024.0;
-        return string.Create(CultureInfo.InvariantCulture, $"{value:0.0} {SizeNames[unit]}");
+        return string.Create(CultureInfo.InvariantCulture, $"{value:0.0} {_sizeNames[unit]}");
     }
 
-    private static string? GreekName(char c) => IsGreek(c) ? GreekNames[c - SmallestGreek] : null;
+    private static string? GreekName(char c) => IsGreek(c) ? _greekNames[c - SmallestGreek] : null;
     private static string LocalizeName(string name, bool useDefault) => ServiceInitializer.Instance<ILanguages>()?.Localize(name, useDefault, "name") ?? name;
 }

@@ -9,15 +9,15 @@ namespace Ostrel;
 /// <remarks>Half a surrogate pair is valid JSON but no text: it reads as null, and as the name of a member it takes that away.</remarks>
 public static class Json
 {
-    private static readonly JsonDocumentOptions Reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-    private static readonly JsonWriterOptions Writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-    private static readonly JsonWriterOptions WritingIndented = Writing with { Indented = true };
+    private static readonly JsonDocumentOptions _reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonWriterOptions _writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonWriterOptions _writingIndented = _writing with { Indented = true };
 
     /// <summary>A tree of nodes.</summary>
     /// <exception cref="JsonException">The text isn't JSON.</exception>
     public static JsonNode? Parse(string text)
     {
-        using var document = JsonDocument.Parse(text, Reading);
+        using var document = JsonDocument.Parse(text, _reading);
         return Node(document.RootElement);
     }
 
@@ -41,7 +41,7 @@ public static class Json
             return null;
         try
         {
-            using var document = JsonDocument.Parse(text, Reading);
+            using var document = JsonDocument.Parse(text, _reading);
             return Plain(document.RootElement);
         }
         catch (JsonException)
@@ -64,7 +64,7 @@ public static class Json
     public static string Serialize(object? value, bool indented = false)
     {
         using var stream = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(stream, indented ? WritingIndented : Writing))
+        using (var writer = new Utf8JsonWriter(stream, indented ? _writingIndented : _writing))
             Write(writer, value);
         return System.Text.Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }

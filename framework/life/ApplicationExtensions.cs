@@ -3,20 +3,20 @@ namespace Ostrel;
 /// <summary>Leaving the program from within it, if nobody objects. The window's own close button asks nobody.</summary>
 public static class ApplicationExtensions
 {
-    private static readonly HashSet<Func<bool>> Checks = [];
+    private static readonly HashSet<Func<bool>> _checks = [];
 
-    static ApplicationExtensions() => Engine.OnReset(Checks.Clear);
+    static ApplicationExtensions() => Engine.OnReset(_checks.Clear);
 
     /// <summary>The check answers whether the program may end.</summary>
-    public static void AddCanQuitCheck(Func<bool> check) => Checks.Add(check);
-    public static void RemoveCanQuitCheck(Func<bool> check) => Checks.Remove(check);
+    public static void AddCanQuitCheck(Func<bool> check) => _checks.Add(check);
+    public static void RemoveCanQuitCheck(Func<bool> check) => _checks.Remove(check);
 
     /// <inheritdoc cref="Engine.Quit"/>
     public static void Quit(string by = "the program itself")
     {
-        if (!Checks.All(check => check()))
+        if (!_checks.All(check => check()))
             return;
-        Checks.Clear();
+        _checks.Clear();
         Engine.Quit(by);
     }
 }

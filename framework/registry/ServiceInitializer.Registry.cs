@@ -4,7 +4,7 @@ namespace Ostrel;
 
 public sealed partial class ServiceInitializer
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock _gate = new();
 
     // Never changed once it can be seen, so that any thread may look up without a lock. It is written a few hundred times in a run.
     private static volatile OrderedDictionary<Type, object> _classInstances = [];
@@ -20,7 +20,7 @@ public sealed partial class ServiceInitializer
     {
         if (_classInstances.TryGetValue(typeof(T), out var held) && held is T service)
             return service;
-        lock (Gate)
+        lock (_gate)
         {
             foreach (var candidate in _classInstances.Values)
             {
@@ -44,7 +44,7 @@ public sealed partial class ServiceInitializer
     public static void RegisterInstance<T>(T instance) where T : class
     {
         ArgumentNullException.ThrowIfNull(instance);
-        lock (Gate)
+        lock (_gate)
         {
             if (!_classInstances.TryGetValue(typeof(T), out var held) || held is not T)
                 Register(typeof(T), instance);
@@ -54,7 +54,7 @@ public sealed partial class ServiceInitializer
     /// <summary>Removes the object under every type that it serves.</summary>
     public static void UnregisterInstance<T>(T instance) where T : class
     {
-        lock (Gate)
+        lock (_gate)
         {
             var rest = new OrderedDictionary<Type, object>();
             foreach (var (type, held) in _classInstances)
@@ -67,15 +67,15 @@ public sealed partial class ServiceInitializer
     /// <summary>Forgets all services and templates, and destroys none.</summary>
     public static void ClearAll()
     {
-        lock (Gate)
+        lock (_gate)
             _classInstances = [];
-        InstantiatedTemplates.Clear();
-        TemplateComponents.Clear();
+        _instantiatedTemplates.Clear();
+        _templateComponents.Clear();
     }
 
     private static void Register(Type type, object service)
     {
-        lock (Gate)
+        lock (_gate)
             _classInstances = new OrderedDictionary<Type, object>(_classInstances) { [type] = service };
     }
 }

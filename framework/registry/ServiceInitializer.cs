@@ -10,8 +10,8 @@ public sealed partial class ServiceInitializer : Component
 {
     private const int LongestInnerStack = 700;
 
-    private static readonly HashSet<Template> InstantiatedTemplates = [];
-    private static readonly HashSet<Type> TemplateComponents = [];
+    private static readonly HashSet<Template> _instantiatedTemplates = [];
+    private static readonly HashSet<Type> _templateComponents = [];
 
     private readonly List<IDisposable> _disposables = [];
 
@@ -80,7 +80,7 @@ public sealed partial class ServiceInitializer : Component
     {
         foreach (var template in templates)
         {
-            if (template is null || InstantiatedTemplates.Contains(template))
+            if (template is null || _instantiatedTemplates.Contains(template))
                 continue;
             SceneObject copy;
             try
@@ -90,7 +90,7 @@ public sealed partial class ServiceInitializer : Component
                 Log.Error($"Template {template.Name} can't be instantiated: {e.Message}");
                 continue;
             }
-            InstantiatedTemplates.Add(template);
+            _instantiatedTemplates.Add(template);
             var components = new List<Component>();
             copy.All(components);
             foreach (var component in components)
@@ -98,7 +98,7 @@ public sealed partial class ServiceInitializer : Component
                 var type = component.GetType();
                 if (component.SceneObject != copy || type.Assembly == typeof(Component).Assembly)
                     continue;
-                if (!TemplateComponents.Add(type))
+                if (!_templateComponents.Add(type))
                 {
                     Log.Error($"A component of the type {type.FullName} already exists: the one of template {template.Name} is no service");
                     continue;

@@ -5,13 +5,13 @@ namespace Ostrel;
 /// <remarks>The first <see cref="Instance"/> belongs to the main thread; afterwards any thread may ask.</remarks>
 public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T>, new()
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock _instanceGate = new();
     private static T? _instance;
     private static bool _isDestroyed;
 
     static Singleton() => Engine.OnReset(() =>
     {
-        lock (Gate)
+        lock (_instanceGate)
             (_instance, _isDestroyed) = (null, false);
     });
 
@@ -20,7 +20,7 @@ public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T
     {
         get
         {
-            lock (Gate)
+            lock (_instanceGate)
             {
                 if (_isDestroyed)
                 {
@@ -35,17 +35,17 @@ public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T
     /// <summary>Never makes one.</summary>
     public static bool HasInstance
     {
-        get { lock (Gate) return !_isDestroyed && _instance.IsAlive(); }
+        get { lock (_instanceGate) return !_isDestroyed && _instance.IsAlive(); }
     }
 
     public static bool IsDestroyed
     {
-        get { lock (Gate) return _isDestroyed; }
+        get { lock (_instanceGate) return _isDestroyed; }
     }
 
     protected override void OnDestroy()
     {
-        lock (Gate)
+        lock (_instanceGate)
             _isDestroyed = true;
     }
 

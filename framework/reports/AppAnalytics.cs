@@ -5,7 +5,7 @@ namespace Ostrel;
 /// <summary>Counts launches and days, and tells when data from the servers has grown old behind a long pause.</summary>
 public sealed class AppAnalytics : Component
 {
-    private static readonly TimeSpan MaxRefreshPeriod = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _maxRefreshPeriod = TimeSpan.FromHours(1);
 
     private readonly IntState _installDay = new(Today, "InstallDay", "");
     private readonly IntState _launchesAfterInstall = new(0, "LaunchesAfterInstall", "");
@@ -52,7 +52,7 @@ public sealed class AppAnalytics : Component
     {
         if (paused)
             return;
-        var isOld = WallClock.Utc - _lastForeground > MaxRefreshPeriod;
+        var isOld = WallClock.Utc - _lastForeground > _maxRefreshPeriod;
         _lastForeground = WallClock.Utc;
         if (isOld)
             NeedToRefreshData?.Invoke();

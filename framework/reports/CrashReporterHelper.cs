@@ -4,33 +4,33 @@ namespace Ostrel;
 public static class CrashReporterHelper
 {
     // Touched on the main thread only.
-    private static readonly List<string> Messages = [];
-    private static readonly List<Exception> Exceptions = [];
-    private static readonly List<(string Key, string Value)> CustomKeys = [];
+    private static readonly List<string> _messages = [];
+    private static readonly List<Exception> _exceptions = [];
+    private static readonly List<(string Key, string Value)> _customKeys = [];
 
     static CrashReporterHelper() => Engine.OnReset(() =>
     {
-        Messages.Clear();
-        Exceptions.Clear();
-        CustomKeys.Clear();
+        _messages.Clear();
+        _exceptions.Clear();
+        _customKeys.Clear();
     });
 
     public static void Log(string message) => Add(() =>
     {
-        Messages.Add(message);
+        _messages.Add(message);
         SendIfReady();
     });
 
     /// <summary>A failure that the program has dealt with.</summary>
     public static void LogException(Exception exception) => Add(() =>
     {
-        Exceptions.Add(exception);
+        _exceptions.Add(exception);
         SendIfReady();
     });
 
     public static void SetCustomKey(string key, string value) => Add(() =>
     {
-        CustomKeys.Add((key, value));
+        _customKeys.Add((key, value));
         SendIfReady();
     });
 
@@ -48,19 +48,19 @@ public static class CrashReporterHelper
         if (!sdk.IsDependenciesResolved)
         {
             // Keys and failures alone travel with whatever is reported next.
-            if (Messages.Count == 1)
+            if (_messages.Count == 1)
                 sdk.DependenciesResolved += SendIfReady;
             return;
         }
         sdk.DependenciesResolved -= SendIfReady;
-        foreach (var (key, value) in CustomKeys)
+        foreach (var (key, value) in _customKeys)
             AnalyticsSdk.SetCustomKey(key, value);
-        CustomKeys.Clear();
-        foreach (var message in Messages)
+        _customKeys.Clear();
+        foreach (var message in _messages)
             AnalyticsSdk.CrashLog(message);
-        Messages.Clear();
-        foreach (var exception in Exceptions)
+        _messages.Clear();
+        foreach (var exception in _exceptions)
             AnalyticsSdk.RecordException(exception);
-        Exceptions.Clear();
+        _exceptions.Clear();
     }
 }

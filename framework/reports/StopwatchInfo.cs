@@ -6,18 +6,18 @@ namespace Ostrel;
 /// <param name="maxCallCount">Frames.</param>
 public sealed class StopwatchInfo(long maxCallCount)
 {
-    private readonly Stopwatch stopwatch = new();
-    private long startFrame = Clock.Frame;
+    private readonly Stopwatch _stopwatch = new();
+    private long _startFrame = Clock.Frame;
 
-    public bool IsComplete => Clock.Frame - startFrame >= maxCallCount - 1;
-    public TimeSpan Elapsed => stopwatch.Elapsed;
+    public bool IsComplete => Clock.Frame - _startFrame >= maxCallCount - 1;
+    public TimeSpan Elapsed => _stopwatch.Elapsed;
 
-    public void Start() => stopwatch.Start();
+    public void Start() => _stopwatch.Start();
 
     /// <param name="completion">Told after the last frame, before all begins anew.</param>
     public void Stop(Action<StopwatchInfo>? completion = null)
     {
-        stopwatch.Stop();
+        _stopwatch.Stop();
         if (!IsComplete)
             return;
         completion?.Invoke(this);
@@ -26,7 +26,7 @@ public sealed class StopwatchInfo(long maxCallCount)
 
     public void Reset()
     {
-        stopwatch.Reset();
-        startFrame = Clock.Frame;
+        _stopwatch.Reset();
+        _startFrame = Clock.Frame;
     }
 }

@@ -7,24 +7,24 @@ internal static class BackgroundReading
     // A file is read in no time; an address may not answer.
     private const int PatienceMilliseconds = 1000;
 
-    private static readonly Dictionary<Task, Func<Task>> Open = [];
+    private static readonly Dictionary<Task, Func<Task>> _open = [];
 
     static BackgroundReading() => Engine.OnReset(() =>
     {
-        Task[] ends = [.. Open.Values.Select(end => end())];
-        Open.Clear();
+        Task[] ends = [.. _open.Values.Select(end => end())];
+        _open.Clear();
         Task.WaitAll(ends, PatienceMilliseconds);
     });
 
     public static Task<T?> Start<T>(Func<Task<T?>> read) where T : class, IDisposable
     {
         var reading = Task.Run(read);
-        Open[reading] = () => reading.ContinueWith(static done => (done.IsCompletedSuccessfully ? done.Result : null)?.Dispose(), TaskScheduler.Default);
+        _open[reading] = () => reading.ContinueWith(static done => (done.IsCompletedSuccessfully ? done.Result : null)?.Dispose(), TaskScheduler.Default);
         return reading;
     }
 
     public static Task<T?> Start<T>(Func<T?> read) where T : class, IDisposable => Start(() => Task.FromResult(read()));
 
     /// <summary>The result now belongs to the caller.</summary>
-    public static void Take(Task reading) => Open.Remove(reading);
+    public static void Take(Task reading) => _open.Remove(reading);
 }

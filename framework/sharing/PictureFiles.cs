@@ -6,7 +6,7 @@ public static class PictureFiles
     private const string Ending = ".png", Nameless = "Tavoro";
 
     // Those that no system takes, wherever the folder is copied to later.
-    private static readonly HashSet<char> Forbidden = [.. "\\/:*?\"<>|", .. Enumerable.Range(0, 32).Select(static code => (char)code)];
+    private static readonly HashSet<char> _forbidden = [.. "\\/:*?\"<>|", .. Enumerable.Range(0, 32).Select(static code => (char)code)];
 
     /// <summary>A path in the folder that no file has: "Jupiter.png", "Jupiter (2).png".</summary>
     public static string NewPath(string folder, string? title)
@@ -34,7 +34,7 @@ public static class PictureFiles
 
     private static string Clean(string? title)
     {
-        var name = new string([.. (title ?? "").Where(static c => !Forbidden.Contains(c))]).Trim(' ', '.');
+        var name = new string([.. (title ?? "").Where(static c => !_forbidden.Contains(c))]).Trim(' ', '.');
         return name.Length > 0 ? name : Nameless;
     }
 }

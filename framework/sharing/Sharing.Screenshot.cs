@@ -44,7 +44,7 @@ public sealed partial class Sharing
 
     /// <summary>Waits for a picture that is being taken, and goes on with it once the user lets files be read.</summary>
     /// <param name="screenshotPath">"screenshot.png" in the cache folder when null.</param>
-    public static IEnumerator actionWithScreenshot(Action action, string? screenshotPath)
+    public static IEnumerator ActionWithScreenshot(Action action, string? screenshotPath)
     {
         while (!IsScreenshotReady)
             yield return null;

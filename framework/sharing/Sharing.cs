@@ -14,7 +14,7 @@ public sealed partial class Sharing
     static Sharing() => Engine.OnReset(() => (_instance, ScreenshotCameras, IsScreenshotReady) = (null, [], true));
 
     private Sharing() =>
-        new SceneObject("SharingSceneObject") { SurvivesScenes = true }.Add<SharingDispatcher>(dispatcher => dispatcher.sharing = this);
+        new SceneObject("SharingSceneObject") { SurvivesScenes = true }.Add<SharingDispatcher>(dispatcher => dispatcher.Sharing = this);
 
     /// <summary>The end of any way out.</summary>
     public event Action<SharingMode, SharingResult>? SharingFinished;

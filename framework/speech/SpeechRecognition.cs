@@ -17,30 +17,30 @@ public sealed class SpeechRecognition
         recognizer.Failed += (code, message) => Dispatcher.Add(() => TellError(code, message));
         recognizer.AvailabilityChanged += available => Dispatcher.Add(() =>
         {
-            if (onSpeechRecognitionAvailabilityChange is not { } tell)
+            if (OnSpeechRecognitionAvailabilityChange is not { } tell)
                 return;
             Log.Info($"OnAvailability {available}");
             tell(available);
         });
-        recognizer.Recognized += texts => Dispatcher.Add(() => onSpeechRecognitionResult?.Invoke(texts));
-        recognizer.PartlyRecognized += texts => Dispatcher.Add(() => onSpeechRecognitionPartialResult?.Invoke(texts));
+        recognizer.Recognized += texts => Dispatcher.Add(() => OnSpeechRecognitionResult?.Invoke(texts));
+        recognizer.PartlyRecognized += texts => Dispatcher.Add(() => OnSpeechRecognitionPartialResult?.Invoke(texts));
     }
 
-    public event Action<bool>? onSpeechRecognitionPermission;
-    public event Action<int, string>? onSpeechRecognitionError;
-    public event Action<bool>? onSpeechRecognitionAvailabilityChange;
-    public event Action<IReadOnlyList<string>>? onSpeechRecognitionResult;
+    public event Action<bool>? OnSpeechRecognitionPermission;
+    public event Action<int, string>? OnSpeechRecognitionError;
+    public event Action<bool>? OnSpeechRecognitionAvailabilityChange;
+    public event Action<IReadOnlyList<string>>? OnSpeechRecognitionResult;
 
     /// <summary>While the user is still speaking.</summary>
-    public event Action<IReadOnlyList<string>>? onSpeechRecognitionPartialResult;
+    public event Action<IReadOnlyList<string>>? OnSpeechRecognitionPartialResult;
 
     public static SpeechRecognition Instance => _instance ??= new(new NoSpeechRecognizer());
 
-    public bool isAvailable() => _recognizer.IsAvailable;
+    public bool IsAvailable() => _recognizer.IsAvailable;
     public void Start(string localeId) => _recognizer.Start(localeId);
     public void Stop() => _recognizer.Stop();
 
-    /// <summary>The answer comes as <see cref="onSpeechRecognitionPermission"/>: at once where it is known already.</summary>
+    /// <summary>The answer comes as <see cref="OnSpeechRecognitionPermission"/>: at once where it is known already.</summary>
     public void RequestAuthorization()
     {
         if (AndroidPermissions.HasPermissions(AndroidPermissions.RECORD_AUDIO))
@@ -67,7 +67,7 @@ public sealed class SpeechRecognition
 
     private void TellPermission(bool granted)
     {
-        if (onSpeechRecognitionPermission is not { } tell)
+        if (OnSpeechRecognitionPermission is not { } tell)
             return;
         Log.Info($"OnPermission {granted}");
         tell(granted);
@@ -75,7 +75,7 @@ public sealed class SpeechRecognition
 
     private void TellError(int code, string message)
     {
-        if (onSpeechRecognitionError is not { } tell)
+        if (OnSpeechRecognitionError is not { } tell)
             return;
         Log.Info($"OnError {message}");
         tell(code, message);

@@ -13,7 +13,7 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
     private const string Service = "speech-dispatcher";
 
     // Its voices are loaded first.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
 
     private readonly Channel<string[]> _texts = Channel.CreateUnbounded<string[]>(new() { SingleReader = true });
     private Task? _speaker;
@@ -92,7 +92,7 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
-        using var patience = new CancellationTokenSource(Patience);
+        using var patience = new CancellationTokenSource(_patience);
         await start.WaitForExitAsync(patience.Token).ConfigureAwait(false);
     }
 

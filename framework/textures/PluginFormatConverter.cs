@@ -4,7 +4,7 @@ namespace Ostrel;
 public static class PluginFormatConverter
 {
     /// <summary>None for a format that the engine doesn't draw; what has no name counts as 32-bit colour.</summary>
-    public static PixelFormat? engineFormat(int pluginFormat) => (PluginTextureFormat)pluginFormat switch
+    public static PixelFormat? EngineFormat(int pluginFormat) => (PluginTextureFormat)pluginFormat switch
     {
         // The signed and two-channel forms have always been read as one plain channel.
         PluginTextureFormat.Alpha8 or PluginTextureFormat.EAC_R_SIGNED or PluginTextureFormat.EAC_RG => PixelFormat.R8,

@@ -6,13 +6,13 @@ namespace Ostrel;
 [Order(-800)]
 public sealed class Dispatcher : Singleton<Dispatcher>
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock _gate = new();
     private static List<Action> _actions = [];
     private static List<Action> _running = [];
 
     static Dispatcher() => Engine.OnReset(() =>
     {
-        lock (Gate)
+        lock (_gate)
             _actions.Clear();
         CurrentThreadId = null;
     });
@@ -29,7 +29,7 @@ public sealed class Dispatcher : Singleton<Dispatcher>
                 Log.Error("Instance of Dispatcher hasn't been created. Call Dispatcher.Instance.Ensure() in main thread to use Add method");
             return;
         }
-        lock (Gate)
+        lock (_gate)
             _actions.Add(callback);
     }
 
@@ -45,7 +45,7 @@ public sealed class Dispatcher : Singleton<Dispatcher>
 
     protected override void OnUpdate()
     {
-        lock (Gate)
+        lock (_gate)
         {
             if (_actions.Count == 0)
                 return;

@@ -8,44 +8,44 @@ namespace Ostrel;
 public abstract class AnimatedEntity<T>
 {
     /// <summary>May be written while it runs: the value goes on towards the new target from the same source.</summary>
-    public T target = default!;
-    public T src = default!;
+    public T Target = default!;
+    public T Src = default!;
 
     /// <summary>One callback; it may start the next animation of the same value, which then advances in the same frame.</summary>
     public OnFinishDelegate? OnFinish;
 
-    private T current = default!;
-    private float time;
-    private float progress;
-    private float wholeTime = 1;
-    private bool processing;
-    private Curve curve;
+    private T _current = default!;
+    private float _time;
+    private float _progress;
+    private float _wholeTime = 1;
+    private bool _processing;
+    private Curve _curve;
 
     public delegate void OnFinishDelegate();
 
     /// <summary>From the start until the owner has been told of the end.</summary>
-    public bool Processing => processing;
-    public T Current => current;
+    public bool Processing => _processing;
+    public T Current => _current;
 
     /// <summary>The eased share of the way.</summary>
-    public float Progress => progress;
+    public float Progress => _progress;
 
     /// <summary>The share of the time that has passed.</summary>
-    public float PartElapsed => 1 - time;
-    public float PartLeft => time;
+    public float PartElapsed => 1 - _time;
+    public float PartLeft => _time;
 
     /// <summary>Starts, or starts anew; a callback still due is dropped. With a time of exactly 0 it arrives and calls back before this returns.</summary>
     /// <param name="animationTime">Seconds.</param>
     public void StartAnimation(T targetEntity, T srcEntity, Curve animationCurve, float animationTime)
     {
-        time = 1;
-        progress = 0;
-        target = targetEntity;
-        src = srcEntity;
-        current = srcEntity;
-        wholeTime = animationTime;
-        curve = animationCurve;
-        processing = true;
+        _time = 1;
+        _progress = 0;
+        Target = targetEntity;
+        Src = srcEntity;
+        _current = srcEntity;
+        _wholeTime = animationTime;
+        _curve = animationCurve;
+        _processing = true;
         if (animationTime == 0)
         {
             Arrive();
@@ -56,39 +56,39 @@ public abstract class AnimatedEntity<T>
     /// <summary>Advances by the seconds of this frame.</summary>
     public T Update(float deltaTime)
     {
-        if (time == 0)
+        if (_time == 0)
         {
             // The callback may start a new animation: what follows belongs to that one then.
             StopAnimation();
         }
 
-        if (time == 0)
+        if (_time == 0)
         {
-            return current = target;
+            return _current = Target;
         }
 
-        time = wholeTime > 0 ? Math.Max(time - (deltaTime / wholeTime), 0) : 0;
-        if (time > 0)
+        _time = _wholeTime > 0 ? Math.Max(_time - (deltaTime / _wholeTime), 0) : 0;
+        if (_time > 0)
         {
-            progress = ProgressCurveValue(1 - time, curve);
-            current = Interpolate(src, target, 1 - progress, progress);
+            _progress = ProgressCurveValue(1 - _time, _curve);
+            _current = Interpolate(Src, Target, 1 - _progress, _progress);
         }
         else
         {
             Arrive();
         }
 
-        return current;
+        return _current;
     }
 
     /// <summary>
-    /// Ends it here and tells the owner. To hold the value, write it to <see cref="src"/> and <see cref="target"/> first: updates still move it.
+    /// Ends it here and tells the owner. To hold the value, write it to <see cref="Src"/> and <see cref="Target"/> first: updates still move it.
     /// </summary>
     public void StopAnimation()
     {
-        if (processing)
+        if (_processing)
         {
-            processing = false;
+            _processing = false;
             OnFinish?.Invoke();
         }
     }
@@ -110,8 +110,8 @@ public abstract class AnimatedEntity<T>
 
     private void Arrive()
     {
-        time = 0;
-        progress = 1;
-        current = target;
+        _time = 0;
+        _progress = 1;
+        _current = Target;
     }
 }

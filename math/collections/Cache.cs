@@ -7,40 +7,40 @@ namespace Ostrel;
 /// </remarks>
 public sealed class Cache<O, T, R>(Func<O, T, R> func) : ICacheData<O, T, R>
 {
-    private T eqParam = default!;
-    private R result = default!;
+    private T _eqParam = default!;
+    private R _result = default!;
 
-    public R CachedData(O obj, T param) => EqualityComparer<T>.Default.Equals(param, eqParam) ? result : Compute(obj, param);
+    public R CachedData(O obj, T param) => EqualityComparer<T>.Default.Equals(param, _eqParam) ? _result : Compute(obj, param);
 
     public R Data(O obj, T param) => func(obj, param);
 
     public bool IsNew(O obj, T param)
     {
         var value = func(obj, param);
-        if (EqualityComparer<R>.Default.Equals(value, result))
+        if (EqualityComparer<R>.Default.Equals(value, _result))
         {
             return false;
         }
 
-        result = value;
+        _result = value;
         return true;
     }
 
     /// <summary>The next key computes, unless it is the default value.</summary>
-    public void Invalidate() => eqParam = default!;
+    public void Invalidate() => _eqParam = default!;
 
     private R Compute(O obj, T param)
     {
         // The key is there first, so that a function that asks its own cache gets the old result and no endless descent.
-        var before = eqParam;
-        eqParam = param;
+        var before = _eqParam;
+        _eqParam = param;
         try
         {
-            return result = func(obj, param);
+            return _result = func(obj, param);
         }
         catch
         {
-            eqParam = before;
+            _eqParam = before;
             throw;
         }
     }

@@ -4,20 +4,20 @@ namespace Ostrel;
 public sealed class CacheEx<O, T, R>(Func<O, T, R> func)
     where O : notnull
 {
-    private readonly Dictionary<O, R> results = [];
-    private T eqParam = default!;
+    private readonly Dictionary<O, R> _results = [];
+    private T _eqParam = default!;
 
     public R CachedData(O obj, T param)
     {
-        if (!EqualityComparer<T>.Default.Equals(param, eqParam))
+        if (!EqualityComparer<T>.Default.Equals(param, _eqParam))
         {
-            eqParam = param;
-            results.Clear();
+            _eqParam = param;
+            _results.Clear();
         }
 
-        if (!results.TryGetValue(obj, out var result))
+        if (!_results.TryGetValue(obj, out var result))
         {
-            results.Add(obj, result = func(obj, param));
+            _results.Add(obj, result = func(obj, param));
         }
 
         return result;
@@ -29,14 +29,14 @@ public sealed class CacheEx<O, T, R>(Func<O, T, R> func)
     public bool IsNew(O obj, T param)
     {
         var value = func(obj, param);
-        if (results.TryGetValue(obj, out var result) && EqualityComparer<R>.Default.Equals(value, result))
+        if (_results.TryGetValue(obj, out var result) && EqualityComparer<R>.Default.Equals(value, result))
         {
             return false;
         }
 
-        results[obj] = value;
+        _results[obj] = value;
         return true;
     }
 
-    public void Invalidate() => results.Clear();
+    public void Invalidate() => _results.Clear();
 }

@@ -6,8 +6,8 @@ namespace Ostrel;
 public sealed class Graph<T>(List<T> vertices, List<(T, T)> arcs)
     where T : IComparable<T>
 {
-    public readonly List<T> vertices = vertices;
-    public readonly List<(T, T)> arcs = arcs;
+    public readonly List<T> Vertices = vertices;
+    public readonly List<(T, T)> Arcs = arcs;
 
     /// <summary>Empty, with room for n vertices.</summary>
     public Graph(int n)
@@ -28,9 +28,9 @@ public sealed class Graph<T>(List<T> vertices, List<(T, T)> arcs)
         {
             foreach (var end in new[] { first, second })
             {
-                if (!vertices.Contains(end))
+                if (!Vertices.Contains(end))
                 {
-                    vertices.Add(end);
+                    Vertices.Add(end);
                 }
             }
         }
@@ -42,7 +42,7 @@ public sealed class Graph<T>(List<T> vertices, List<(T, T)> arcs)
     public List<T> Neighbour(T vertex, int directionTo)
     {
         var neighbours = new List<T>();
-        foreach (var (first, second) in arcs)
+        foreach (var (first, second) in Arcs)
         {
             if (directionTo >= 0 && first.CompareTo(vertex) == 0)
             {
@@ -61,9 +61,9 @@ public sealed class Graph<T>(List<T> vertices, List<(T, T)> arcs)
     public override string ToString()
     {
         var text = new StringBuilder("[Graph]\nvertices:\n");
-        vertices.ForEach(vertex => text.Append(vertex).Append('\n'));
+        Vertices.ForEach(vertex => text.Append(vertex).Append('\n'));
         text.Append("arcs:\n");
-        arcs.ForEach(arc => text.Append(arc.Item1).Append(" <-> ").Append(arc.Item2).Append('\n'));
+        Arcs.ForEach(arc => text.Append(arc.Item1).Append(" <-> ").Append(arc.Item2).Append('\n'));
         return text.ToString();
     }
 }

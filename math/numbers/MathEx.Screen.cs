@@ -8,67 +8,67 @@ namespace Ostrel;
 /// </remarks>
 public static partial class MathEx
 {
-    private static readonly Vector3D Behind = new(0, 0, -1);
+    private static readonly Vector3D _behind = new(0, 0, -1);
 
     public static Vector3D WorldToSquarePoint(Vector3D world, QuaternionD cameraRotation, double cameraTan)
     {
         var v = QuaternionD.Conjugate(cameraRotation) * world;
-        if (v.z <= 0)
+        if (v.Z <= 0)
         {
-            return Behind;
+            return _behind;
         }
 
-        var scale = 1 / (cameraTan * v.z);
-        return new(v.x * scale, v.y * scale, 1);
+        var scale = 1 / (cameraTan * v.Z);
+        return new(v.X * scale, v.Y * scale, 1);
     }
 
     public static Vector3D SquareToWorldPoint(Vector3D square, QuaternionD cameraRotation, double cameraTan) =>
-        cameraRotation * new Vector3D(square.x * cameraTan, square.y * cameraTan, 1);
+        cameraRotation * new Vector3D(square.X * cameraTan, square.Y * cameraTan, 1);
 
     /// <summary>0 to 1 over the picture, from its lower left corner.</summary>
     public static Vector3D WorldToViewportPoint(Vector3D world, QuaternionD cameraRotation, double cameraTan)
     {
         var s = WorldToSquarePoint(world, cameraRotation, cameraTan);
-        return s.z <= 0 ? Behind : new(((s.x * SkyScreen.Height / SkyScreen.Width) + 1) / 2, (s.y + 1) / 2, (s.z + 1) / 2);
+        return s.Z <= 0 ? _behind : new(((s.X * SkyScreen.Height / SkyScreen.Width) + 1) / 2, (s.Y + 1) / 2, (s.Z + 1) / 2);
     }
 
     public static Vector3D ViewportToWorldPoint(Vector3D viewport, QuaternionD cameraRotation, double cameraTan) =>
-        SquareToWorldPoint(new(((2 * viewport.x) - 1) * SkyScreen.Width / SkyScreen.Height, (2 * viewport.y) - 1, 1), cameraRotation, cameraTan);
+        SquareToWorldPoint(new(((2 * viewport.X) - 1) * SkyScreen.Width / SkyScreen.Height, (2 * viewport.Y) - 1, 1), cameraRotation, cameraTan);
 
     /// <summary>Pixels from the lower left corner.</summary>
     public static Vector3D WorldToScreenPoint(Vector3D world, QuaternionD cameraRotation, double cameraTan)
     {
         var s = WorldToSquarePoint(world, cameraRotation, cameraTan);
         var half = SkyScreen.Height / 2.0;
-        return s.z <= 0 ? Behind : new((SkyScreen.Width / 2.0) + (s.x * half), half + (s.y * half), 1);
+        return s.Z <= 0 ? _behind : new((SkyScreen.Width / 2.0) + (s.X * half), half + (s.Y * half), 1);
     }
 
     public static Vector3D ScreenToWorldPoint(Vector3D screen, QuaternionD cameraRotation, double cameraTan) =>
-        SquareToWorldPoint(new(((2 * screen.x) - SkyScreen.Width) / SkyScreen.Height, (2 * screen.y / SkyScreen.Height) - 1, 1), cameraRotation, cameraTan);
+        SquareToWorldPoint(new(((2 * screen.X) - SkyScreen.Width) / SkyScreen.Height, (2 * screen.Y / SkyScreen.Height) - 1, 1), cameraRotation, cameraTan);
 
     /// <summary>Pixels from the centre of a picture of this height.</summary>
     public static Vector3D WorldToScreenCenteredPoint(Vector3D world, QuaternionD cameraRotation, double cameraTan, double screenHeight)
     {
         var s = WorldToSquarePoint(world, cameraRotation, cameraTan);
-        return s.z <= 0 ? Behind : new(s.x * screenHeight / 2, s.y * screenHeight / 2, 1);
+        return s.Z <= 0 ? _behind : new(s.X * screenHeight / 2, s.Y * screenHeight / 2, 1);
     }
 
     public static Vector3D WorldToScreenCenteredPoint(Vector3D world, QuaternionD cameraRotation, double cameraTan) =>
         WorldToScreenCenteredPoint(world, cameraRotation, cameraTan, SkyScreen.Height);
 
     public static Vector3D ScreenCenteredToWorldPoint(Vector3D sc, QuaternionD cameraRotation, double cameraTan) =>
-        SquareToWorldPoint(new(2 * sc.x / SkyScreen.Height, 2 * sc.y / SkyScreen.Height, 1), cameraRotation, cameraTan);
+        SquareToWorldPoint(new(2 * sc.X / SkyScreen.Height, 2 * sc.Y / SkyScreen.Height, 1), cameraRotation, cameraTan);
 
     /// <summary>In halves of the picture's height, negative inside; the largest single-precision number for what is behind the camera.</summary>
     public static double DistanceFromScreenBorders(Vector3D screenCenteredPos)
     {
-        if (screenCenteredPos.z <= 0)
+        if (screenCenteredPos.Z <= 0)
         {
             return float.MaxValue;
         }
 
         double halfWidth = SkyScreen.Width / 2.0, halfHeight = SkyScreen.Height / 2.0;
-        return Math.Max(Math.Abs(screenCenteredPos.x) - halfWidth, Math.Abs(screenCenteredPos.y) - halfHeight) / halfHeight;
+        return Math.Max(Math.Abs(screenCenteredPos.X) - halfWidth, Math.Abs(screenCenteredPos.Y) - halfHeight) / halfHeight;
     }
 
     /// <summary>For pixels from the centre.</summary>

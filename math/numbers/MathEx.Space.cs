@@ -16,7 +16,7 @@ public static partial class MathEx
 
     public static void DecartToLonLatRad(Vector3D v, out double lon, out double lat)
     {
-        lon = Math.Atan2(v.z, v.x);
+        lon = Math.Atan2(v.Z, v.X);
         lat = Latitude(v);
     }
 
@@ -42,7 +42,7 @@ public static partial class MathEx
     /// <summary>With longitudes that begin at z and run away from x, as older tables have them.</summary>
     public static void OldDecartToLonLatRad(Vector3D v, out double lon, out double lat)
     {
-        lon = -Math.Atan2(v.x, v.z);
+        lon = -Math.Atan2(v.X, v.Z);
         lat = Latitude(v);
     }
 
@@ -53,7 +53,7 @@ public static partial class MathEx
     }
 
     /// <summary>To length 1, unless there is none.</summary>
-    public static void normalize(ref Vector2 v)
+    public static void Normalize(ref Vector2 v)
     {
         var length = v.Length();
         if (length != 0)
@@ -71,13 +71,13 @@ public static partial class MathEx
         position + (rotation * Vector3D.Scale(point, lossyScale));
 
     public static Vector3D InverseTransformPoint(Vector3D point, Vector3D position, QuaternionD rotation, Vector3D lossyScale) =>
-        Vector3D.Scale(QuaternionD.Conjugate(rotation) * (point - position), new(1 / lossyScale.x, 1 / lossyScale.y, 1 / lossyScale.z));
+        Vector3D.Scale(QuaternionD.Conjugate(rotation) * (point - position), new(1 / lossyScale.X, 1 / lossyScale.Y, 1 / lossyScale.Z));
 
     /// <summary>How far a view looks above the horizon of an observer, above -π and up to π: past the zenith it goes on beyond π/2.</summary>
     public static double RotationLiftOverHorizont(QuaternionD rot, QuaternionD navigatorRot)
     {
         var q = QuaternionD.Conjugate(navigatorRot) * rot;
-        return toPI(Math.Atan2((q * Vector3D.forward).y, (q * Vector3D.up).y));
+        return ToPI(Math.Atan2((q * Vector3D.Forward).Y, (q * Vector3D.Up).Y));
     }
 
     /// <summary>The first of <see cref="CircleTangents"/>.</summary>
@@ -106,5 +106,5 @@ public static partial class MathEx
         return [along + aside, along - aside];
     }
 
-    private static double Latitude(Vector3D v) => Math.Atan2(v.y, Math.Sqrt((v.x * v.x) + (v.z * v.z)));
+    private static double Latitude(Vector3D v) => Math.Atan2(v.Y, Math.Sqrt((v.X * v.X) + (v.Z * v.Z)));
 }

@@ -56,7 +56,7 @@ public static partial class MathEx
     }
 
     /// <summary>The same angle above -π and up to π.</summary>
-    public static double toPI(double x)
+    public static double ToPI(double x)
     {
         var angle = CircleRemainder(x);
         return angle > Math.PI ? angle - (2 * Math.PI) : angle;
@@ -71,14 +71,14 @@ public static partial class MathEx
         return t * t * (3 - (2 * t));
     }
 
-    public static double clamp(double x, double minValue, double maxValue) => Math.Min(Math.Max(x, minValue), maxValue);
+    public static double Clamp(double x, double minValue, double maxValue) => Math.Min(Math.Max(x, minValue), maxValue);
 
-    public static double clamp01(double x) => clamp(x, 0, 1);
+    public static double Clamp01(double x) => Clamp(x, 0, 1);
 
     /// <summary>A limit that gives way like rubber: the further beyond min or max, the less it moves, and never beyond min2 and max2.</summary>
     public static double ClampRubber(double val, double min, double max, double min2, double max2)
     {
-        var limit = clamp(val, min, max);
+        var limit = Clamp(val, min, max);
         if (limit == val)
         {
             return val;
@@ -87,15 +87,15 @@ public static partial class MathEx
         if (limit == 0)
         {
             // Overshoot counts in parts of the limit: here there is none to give.
-            return clamp(0, min2, max2);
+            return Clamp(0, min2, max2);
         }
 
         var excess = (val / limit) - 1;
-        return clamp(limit * (1 + (excess / (Math.Abs(excess) + 1))), min2, max2);
+        return Clamp(limit * (1 + (excess / (Math.Abs(excess) + 1))), min2, max2);
     }
 
     /// <summary>One step towards the target, not past it. True when it was there already before the step.</summary>
-    public static bool go_to(ref double value, double target, double speed)
+    public static bool GoTo(ref double value, double target, double speed)
     {
         if (value == target)
         {
@@ -106,8 +106,8 @@ public static partial class MathEx
         return false;
     }
 
-    /// <inheritdoc cref="go_to(ref double, double, double)"/>
-    public static bool go_to(ref float value, float target, float speed)
+    /// <inheritdoc cref="GoTo(ref double, double, double)"/>
+    public static bool GoTo(ref float value, float target, float speed)
     {
         if (value == target)
         {
@@ -119,11 +119,11 @@ public static partial class MathEx
     }
 
     /// <summary>A step in proportion to what is left, but never less than from <paramref name="minval"/> away.</summary>
-    public static bool go_to_advanced(ref float value, float target, float speed, float minval) =>
-        go_to(ref value, target, MathF.Max(MathF.Abs(value - target), minval) * speed);
+    public static bool GoToAdvanced(ref float value, float target, float speed, float minval) =>
+        GoTo(ref value, target, MathF.Max(MathF.Abs(value - target), minval) * speed);
 
     /// <summary>A step by the vector <paramref name="speed"/>, or onto the target when that is no farther. True when it has arrived.</summary>
-    public static bool go_to(ref Vector3 value, Vector3 target, Vector3 speed)
+    public static bool GoTo(ref Vector3 value, Vector3 target, Vector3 speed)
     {
         var arrives = (target - value).Length() <= speed.Length();
         value = arrives ? target : value + speed;
@@ -131,7 +131,7 @@ public static partial class MathEx
     }
 
     /// <summary>A step of this length through red, green, blue and alpha. True when it has arrived.</summary>
-    public static bool go_to(ref Color value, Color target, float step)
+    public static bool GoTo(ref Color value, Color target, float step)
     {
         var way = new Vector4(target.R - value.R, target.G - value.G, target.B - value.B, target.A - value.A);
         var length = way.Length();
@@ -148,7 +148,7 @@ public static partial class MathEx
 
     /// <summary>The value limited to the old range and mapped onto the new one.</summary>
     public static double RemapToRange(double val, double oldMin, double oldMax, double min, double max) =>
-        min + ((clamp(val, oldMin, oldMax) - oldMin) / (oldMax - oldMin) * (max - min));
+        min + ((Clamp(val, oldMin, oldMax) - oldMin) / (oldMax - oldMin) * (max - min));
 
     /// <inheritdoc cref="RemapToRange(double, double, double, double, double)"/>
     public static float RemapToRange(float val, float oldMin, float oldMax, float min, float max) =>
@@ -182,7 +182,7 @@ public static partial class MathEx
     /// <summary>Quadratic Bézier curve; t is limited to 0 to 1.</summary>
     public static double RemapQuadratic01(double t, double a, double b, double c)
     {
-        var u = clamp01(t);
+        var u = Clamp01(t);
         var p = a + ((b - a) * u);
         var q = b + ((c - b) * u);
         return p + ((q - p) * u);
@@ -192,6 +192,6 @@ public static partial class MathEx
     public static double RemapCubic01(double t, double a, double b, double c, double d)
     {
         var p = RemapQuadratic01(t, a, b, c);
-        return p + ((RemapQuadratic01(t, b, c, d) - p) * clamp01(t));
+        return p + ((RemapQuadratic01(t, b, c, d) - p) * Clamp01(t));
     }
 }

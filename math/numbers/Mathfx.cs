@@ -105,7 +105,7 @@ public static class Mathfx
     }
 
     /// <summary>Not limited to either range.</summary>
-    public static float remap_to_range(float val, float old_min, float old_max, float min, float max) =>
+    public static float RemapToRange(float val, float old_min, float old_max, float min, float max) =>
         ((val - old_min) / (old_max - old_min) * (max - min)) + min;
 
     public static Vector3 TransformPoint(Vector3 point, Vector3 position, Quaternion rotation, Vector3 lossyScale) =>

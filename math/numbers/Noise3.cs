@@ -15,22 +15,22 @@ public sealed class Noise3
     private const int N = 4096;
 
     // Both tables go on past their 256 entries with the first 258 again, so that sums of two indices need no wrapping.
-    private readonly Vector3[] g = new Vector3[B + B + 2];
-    private readonly int[] p = new int[B + B + 2];
+    private readonly Vector3[] _g = new Vector3[B + B + 2];
+    private readonly int[] _p = new int[B + B + 2];
 
     public Noise3()
     {
         for (var i = 0; i < B; i++)
         {
-            g[i] = new Vector3(MathEx.SRandomValue, MathEx.SRandomValue, MathEx.SRandomValue).Unit();
-            p[i] = i;
+            _g[i] = new Vector3(MathEx.SRandomValue, MathEx.SRandomValue, MathEx.SRandomValue).Unit();
+            _p[i] = i;
         }
 
-        new ArraySegment<int>(p, 0, B).Shuffle();
+        new ArraySegment<int>(_p, 0, B).Shuffle();
         for (var i = 0; i < B + 2; i++)
         {
-            g[B + i] = g[i];
-            p[B + i] = p[i];
+            _g[B + i] = _g[i];
+            _p[B + i] = _p[i];
         }
     }
 
@@ -39,10 +39,10 @@ public sealed class Noise3
         Setup(vec.X, out var bx0, out var bx1, out var rx0, out var rx1);
         Setup(vec.Y, out var by0, out var by1, out var ry0, out var ry1);
         Setup(vec.Z, out var bz0, out var bz1, out var rz0, out var rz1);
-        int i = p[bx0], j = p[bx1];
-        int b00 = p[i + by0], b10 = p[j + by0], b01 = p[i + by1], b11 = p[j + by1];
+        int i = _p[bx0], j = _p[bx1];
+        int b00 = _p[i + by0], b10 = _p[j + by0], b01 = _p[i + by1], b11 = _p[j + by1];
 
-        float sx = sCurve(rx0), sy = sCurve(ry0), sz = sCurve(rz0);
+        float sx = SCurve(rx0), sy = SCurve(ry0), sz = SCurve(rz0);
         var near = Blend(
             Blend(At(b00 + bz0, rx0, ry0, rz0), At(b10 + bz0, rx1, ry0, rz0), sx),
             Blend(At(b01 + bz0, rx0, ry1, rz0), At(b11 + bz0, rx1, ry1, rz0), sx),
@@ -64,9 +64,9 @@ public sealed class Noise3
         r1 = r0 - 1;
     }
 
-    public static float sCurve(float t) => t * t * (3 - (2 * t));
+    public static float SCurve(float t) => t * t * (3 - (2 * t));
 
     private static float Blend(float a, float b, float share) => a + ((b - a) * Math.Clamp(share, 0, 1));
 
-    private float At(int corner, float x, float y, float z) => Vector3.Dot(g[corner], new(x, y, z));
+    private float At(int corner, float x, float y, float z) => Vector3.Dot(_g[corner], new(x, y, z));
 }

@@ -3,27 +3,27 @@ namespace Ostrel;
 /// <summary>Random numbers with a normal distribution around 0. The same seed gives the same sequence.</summary>
 public sealed class NormalRandom
 {
-    private readonly Random random;
+    private readonly Random _random;
 
     // Box and Muller's method makes numbers in pairs: the second one is kept.
-    private bool hasSpare;
-    private double rand1;
-    private double rand2;
+    private bool _hasSpare;
+    private double _rand1;
+    private double _rand2;
 
-    public NormalRandom() => random = new();
+    public NormalRandom() => _random = new();
 
-    public NormalRandom(int seed) => random = new(seed);
+    public NormalRandom(int seed) => _random = new(seed);
 
     public double Next(double variance)
     {
-        hasSpare = !hasSpare;
-        if (!hasSpare)
+        _hasSpare = !_hasSpare;
+        if (!_hasSpare)
         {
-            return Math.Sqrt(rand1 * variance) * Math.Sin(rand2);
+            return Math.Sqrt(_rand1 * variance) * Math.Sin(_rand2);
         }
 
-        rand1 = -2 * Math.Log(Math.Max(random.NextDouble(), 1e-100));
-        rand2 = 2 * Math.PI * random.NextDouble();
-        return Math.Sqrt(rand1 * variance) * Math.Cos(rand2);
+        _rand1 = -2 * Math.Log(Math.Max(_random.NextDouble(), 1e-100));
+        _rand2 = 2 * Math.PI * _random.NextDouble();
+        return Math.Sqrt(_rand1 * variance) * Math.Cos(_rand2);
     }
 }

@@ -8,11 +8,11 @@ public partial struct QuaternionD
     public static QuaternionD LookRotation(Vector3D forward, Vector3D up)
     {
         // The columns of the rotation's matrix.
-        var right = Vector3D.Cross(up, forward).normalized;
+        var right = Vector3D.Cross(up, forward).Normalized;
         up = Vector3D.Cross(forward, right);
-        double m00 = right.x, m10 = right.y, m20 = right.z;
-        double m01 = up.x, m11 = up.y, m21 = up.z;
-        double m02 = forward.x, m12 = forward.y, m22 = forward.z;
+        double m00 = right.X, m10 = right.Y, m20 = right.Z;
+        double m01 = up.X, m11 = up.Y, m21 = up.Z;
+        double m02 = forward.X, m12 = forward.Y, m22 = forward.Z;
 
         // Dividing by the largest of the four components keeps the others exact.
         if (m00 + m11 + m22 > 0)
@@ -43,15 +43,15 @@ public partial struct QuaternionD
         }
     }
 
-    public static QuaternionD LookRotation(Vector3D forward) => LookRotation(forward, Vector3D.up);
+    public static QuaternionD LookRotation(Vector3D forward) => LookRotation(forward, Vector3D.Up);
 
     /// <summary>The shortest turn from one unit vector to another; none when they are exactly opposite.</summary>
     public static QuaternionD FromToRotation(Vector3D u, Vector3D v)
     {
         var axis = Vector3D.Cross(u, v);
-        var turn = new QuaternionD(axis.x, axis.y, axis.z, Vector3D.Dot(u, v) + 1);
+        var turn = new QuaternionD(axis.X, axis.Y, axis.Z, Vector3D.Dot(u, v) + 1);
         var length = Math.Sqrt(Dot(turn, turn));
-        return length > 0 ? turn * (1 / length) : identity;
+        return length > 0 ? turn * (1 / length) : Identity;
     }
 
     /// <summary>Along the shorter arc; <paramref name="t"/> isn't limited to 0 to 1.</summary>
@@ -87,17 +87,17 @@ public partial struct QuaternionD
         return Rotations.Euler(angles.X, -angles.Y, -angles.Z);
     }
 
-    public static QuaternionD Rh2Lh2(QuaternionD q) => new(q.x, -q.y, -q.z, q.w);
+    public static QuaternionD Rh2Lh2(QuaternionD q) => new(q.X, -q.Y, -q.Z, q.W);
 
     /// <summary>Turned about its own forward axis until up, or down if that is nearer, lies in the vertical plane of <paramref name="UP"/>.</summary>
     public static QuaternionD SetVertical(QuaternionD q, Vector3D UP)
     {
-        var up = q * Vector3D.up;
-        var forward = q * Vector3D.forward;
-        var vertical = (UP - (forward * Vector3D.Dot(UP, forward))).normalized;
+        var up = q * Vector3D.Up;
+        var forward = q * Vector3D.Forward;
+        var vertical = (UP - (forward * Vector3D.Dot(UP, forward))).Normalized;
         return FromToRotation(Vector3D.Dot(up, vertical) > 0 ? up : -up, vertical) * q;
     }
 
     /// <summary>The same view with another up.</summary>
-    public static QuaternionD SetUp(QuaternionD q, Vector3D up) => LookRotation(q * Vector3D.forward, up);
+    public static QuaternionD SetUp(QuaternionD q, Vector3D up) => LookRotation(q * Vector3D.Forward, up);
 }

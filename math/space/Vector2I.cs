@@ -5,33 +5,33 @@ namespace Ostrel;
 /// <summary>A place on a grid.</summary>
 public struct Vector2I(int x, int y) : IEquatable<Vector2I>
 {
-    public int x = x;
-    public int y = y;
+    public int X = x;
+    public int Y = y;
 
-    public static Vector2I zero => default;
-    public static Vector2I one => new(1, 1);
-    public static Vector2I up => new(0, 1);
-    public static Vector2I down => new(0, -1);
-    public static Vector2I left => new(-1, 0);
-    public static Vector2I right => new(1, 0);
+    public static Vector2I Zero => default;
+    public static Vector2I One => new(1, 1);
+    public static Vector2I Up => new(0, 1);
+    public static Vector2I Down => new(0, -1);
+    public static Vector2I Left => new(-1, 0);
+    public static Vector2I Right => new(1, 0);
 
-    public static Vector2I Scale(Vector2I a, Vector2I b) => new(a.x * b.x, a.y * b.y);
+    public static Vector2I Scale(Vector2I a, Vector2I b) => new(a.X * b.X, a.Y * b.Y);
 
-    public static Vector2I operator +(Vector2I a, Vector2I b) => new(a.x + b.x, a.y + b.y);
+    public static Vector2I operator +(Vector2I a, Vector2I b) => new(a.X + b.X, a.Y + b.Y);
 
-    public static Vector2I operator -(Vector2I a, Vector2I b) => new(a.x - b.x, a.y - b.y);
+    public static Vector2I operator -(Vector2I a, Vector2I b) => new(a.X - b.X, a.Y - b.Y);
 
-    public static Vector2I operator -(Vector2I a) => new(-a.x, -a.y);
+    public static Vector2I operator -(Vector2I a) => new(-a.X, -a.Y);
 
-    public static Vector2I operator *(Vector2I a, int d) => new(a.x * d, a.y * d);
+    public static Vector2I operator *(Vector2I a, int d) => new(a.X * d, a.Y * d);
 
     public static Vector2I operator *(int d, Vector2I a) => a * d;
 
-    public static bool operator ==(Vector2I a, Vector2I b) => a.x == b.x && a.y == b.y;
+    public static bool operator ==(Vector2I a, Vector2I b) => a.X == b.X && a.Y == b.Y;
 
     public static bool operator !=(Vector2I a, Vector2I b) => !(a == b);
 
-    public static implicit operator Vector2(Vector2I v) => new(v.x, v.y);
+    public static implicit operator Vector2(Vector2I v) => new(v.X, v.Y);
 
     /// <summary>Cut towards zero.</summary>
     public static explicit operator Vector2I(Vector2 v) => new((int)v.X, (int)v.Y);
@@ -42,9 +42,9 @@ public struct Vector2I(int x, int y) : IEquatable<Vector2I>
 
     public override readonly bool Equals(object? obj) => obj is Vector2I other && this == other;
 
-    public override readonly int GetHashCode() => x ^ y;
+    public override readonly int GetHashCode() => X ^ Y;
 
-    public override readonly string ToString() => $"({x}, {y})";
+    public override readonly string ToString() => $"({X}, {Y})";
 
-    public readonly string ToString(string format) => $"({x.ToString(format)}, {y.ToString(format)})";
+    public readonly string ToString(string format) => $"({X.ToString(format)}, {Y.ToString(format)})";
 }

@@ -9,56 +9,56 @@ public struct Vector3D(double x, double y, double z) : IEquatable<Vector3D>
     /// <summary>Vectors whose squared distance is below this are equal: the square of 1e-5, formed in single precision.</summary>
     internal const double Tolerance = 1e-5f * 1e-5f;
 
-    public double x = x;
-    public double y = y;
-    public double z = z;
+    public double X = x;
+    public double Y = y;
+    public double Z = z;
 
-    public static Vector3D zero => default;
-    public static Vector3D one => new(1, 1, 1);
-    public static Vector3D up => new(0, 1, 0);
-    public static Vector3D down => new(0, -1, 0);
-    public static Vector3D left => new(-1, 0, 0);
-    public static Vector3D right => new(1, 0, 0);
-    public static Vector3D forward => new(0, 0, 1);
-    public static Vector3D back => new(0, 0, -1);
+    public static Vector3D Zero => default;
+    public static Vector3D One => new(1, 1, 1);
+    public static Vector3D Up => new(0, 1, 0);
+    public static Vector3D Down => new(0, -1, 0);
+    public static Vector3D Left => new(-1, 0, 0);
+    public static Vector3D Right => new(1, 0, 0);
+    public static Vector3D Forward => new(0, 0, 1);
+    public static Vector3D Back => new(0, 0, -1);
 
-    public readonly double sqrMagnitude => (x * x) + (y * y) + (z * z);
-    public readonly double magnitude => Math.Sqrt(sqrMagnitude);
+    public readonly double LengthSquared => (X * X) + (Y * Y) + (Z * Z);
+    public readonly double Length => Math.Sqrt(LengthSquared);
 
     /// <summary>The same direction with length 1; a zero vector stays zero.</summary>
-    public readonly Vector3D normalized
+    public readonly Vector3D Normalized
     {
         get
         {
-            var length = magnitude;
-            return length > 0 ? new(x / length, y / length, z / length) : this;
+            var length = Length;
+            return length > 0 ? new(X / length, Y / length, Z / length) : this;
         }
     }
 
     /// <summary>A vector perpendicular to this one; zero for multiples of (1, -1, 1).</summary>
-    public readonly Vector3D orthogonal => new(y + z, z - x, -x - y);
+    public readonly Vector3D Orthogonal => new(Y + Z, Z - X, -X - Y);
 
-    public static double Magnitude(Vector3D a) => a.magnitude;
+    public static double Magnitude(Vector3D a) => a.Length;
 
-    public static double SqrMagnitude(Vector3D a) => a.sqrMagnitude;
+    public static double SqrMagnitude(Vector3D a) => a.LengthSquared;
 
-    /// <summary>As <see cref="normalized"/>, with one division in place of three.</summary>
+    /// <summary>As <see cref="Normalized"/>, with one division in place of three.</summary>
     public static Vector3D Normalize(Vector3D value)
     {
-        var length = value.magnitude;
+        var length = value.Length;
         return length > 0 ? value * (1 / length) : value;
     }
 
-    public static double Dot(Vector3D lhs, Vector3D rhs) => (lhs.x * rhs.x) + (lhs.y * rhs.y) + (lhs.z * rhs.z);
+    public static double Dot(Vector3D lhs, Vector3D rhs) => (lhs.X * rhs.X) + (lhs.Y * rhs.Y) + (lhs.Z * rhs.Z);
 
     public static Vector3D Cross(Vector3D lhs, Vector3D rhs) =>
-        new((lhs.y * rhs.z) - (lhs.z * rhs.y), (lhs.z * rhs.x) - (lhs.x * rhs.z), (lhs.x * rhs.y) - (lhs.y * rhs.x));
+        new((lhs.Y * rhs.Z) - (lhs.Z * rhs.Y), (lhs.Z * rhs.X) - (lhs.X * rhs.Z), (lhs.X * rhs.Y) - (lhs.Y * rhs.X));
 
-    public static Vector3D Scale(Vector3D a, Vector3D b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
+    public static Vector3D Scale(Vector3D a, Vector3D b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);
 
     public static double SqrDistance(in Vector3D a, in Vector3D b)
     {
-        double x = a.x - b.x, y = a.y - b.y, z = a.z - b.z;
+        double x = a.X - b.X, y = a.Y - b.Y, z = a.Z - b.Z;
         return (x * x) + (y * y) + (z * z);
     }
 
@@ -67,7 +67,7 @@ public struct Vector3D(double x, double y, double z) : IEquatable<Vector3D>
     /// <summary>Radians, 0 to π (<c>SkyUtils.Angle</c> answers in degrees); exact for the smallest angles too; 0 when one of the vectors is zero.</summary>
     public static double Angle(Vector3D from, Vector3D to)
     {
-        double fromLength = from.magnitude, toLength = to.magnitude;
+        double fromLength = from.Length, toLength = to.Length;
         if (fromLength == 0 || toLength == 0)
         {
             return 0;
@@ -87,17 +87,17 @@ public struct Vector3D(double x, double y, double z) : IEquatable<Vector3D>
     public static double DistanceToSegment(Vector3D vert, Vector3D vert1, Vector3D vert2)
     {
         var (v, s) = (vert - vert1, vert2 - vert1);
-        double t = Dot(v, s), whole = s.sqrMagnitude;
-        return t >= whole ? Distance(vert, vert2) : t > 0 ? (v - (s * (t / whole))).magnitude : v.magnitude;
+        double t = Dot(v, s), whole = s.LengthSquared;
+        return t >= whole ? Distance(vert, vert2) : t > 0 ? (v - (s * (t / whole))).Length : v.Length;
     }
 
-    public static Vector3D operator +(Vector3D a, Vector3D b) => new(a.x + b.x, a.y + b.y, a.z + b.z);
+    public static Vector3D operator +(Vector3D a, Vector3D b) => new(a.X + b.X, a.Y + b.Y, a.Z + b.Z);
 
-    public static Vector3D operator -(Vector3D a, Vector3D b) => new(a.x - b.x, a.y - b.y, a.z - b.z);
+    public static Vector3D operator -(Vector3D a, Vector3D b) => new(a.X - b.X, a.Y - b.Y, a.Z - b.Z);
 
-    public static Vector3D operator -(Vector3D a) => new(-a.x, -a.y, -a.z);
+    public static Vector3D operator -(Vector3D a) => new(-a.X, -a.Y, -a.Z);
 
-    public static Vector3D operator *(Vector3D a, double d) => new(a.x * d, a.y * d, a.z * d);
+    public static Vector3D operator *(Vector3D a, double d) => new(a.X * d, a.Y * d, a.Z * d);
 
     public static Vector3D operator *(double d, Vector3D a) => a * d;
 
@@ -111,18 +111,18 @@ public struct Vector3D(double x, double y, double z) : IEquatable<Vector3D>
 
     public static implicit operator Vector3D(Vector2 v) => new(v.X, v.Y, 0);
 
-    public static explicit operator Vector3(Vector3D v) => new((float)v.x, (float)v.y, (float)v.z);
+    public static explicit operator Vector3(Vector3D v) => new((float)v.X, (float)v.Y, (float)v.Z);
 
-    public static explicit operator Vector2(Vector3D v) => new((float)v.x, (float)v.y);
+    public static explicit operator Vector2(Vector3D v) => new((float)v.X, (float)v.Y);
 
     public readonly bool Equals(Vector3D other) => this == other;
 
     public override readonly bool Equals(object? obj) => obj is Vector3D other && this == other;
 
     /// <summary>Exact, unlike the comparison: nearly equal vectors may differ in it.</summary>
-    public override readonly int GetHashCode() => x.GetHashCode() ^ y.GetHashCode() ^ z.GetHashCode();
+    public override readonly int GetHashCode() => X.GetHashCode() ^ Y.GetHashCode() ^ Z.GetHashCode();
 
     public override readonly string ToString() => ToString("F4");
 
-    public readonly string ToString(string format) => $"({x.ToString(format)}, {y.ToString(format)}, {z.ToString(format)})";
+    public readonly string ToString(string format) => $"({X.ToString(format)}, {Y.ToString(format)}, {Z.ToString(format)})";
 }

@@ -85,7 +85,7 @@ public sealed class SplineD
     {
         if (_step == 0)
         {
-            return FindSplinePoint(0).val;
+            return FindSplinePoint(0).Val;
         }
 
         var t = jd / _lastStep;
@@ -111,15 +111,15 @@ public sealed class SplineD
             _lastSplineN = n;
             _lastSplineT0 = FindSplinePoint(n);
             _lastSplineT1 = FindSplinePoint(n + 1);
-            if (_lastSplineT0.dir.sqrMagnitude < NoSlope)
+            if (_lastSplineT0.Dir.LengthSquared < NoSlope)
             {
-                _lastSplineT0.dir = (_lastSplineT1.val - FindSplinePoint(n - 1).val) * (0.5 / step);
+                _lastSplineT0.Dir = (_lastSplineT1.Val - FindSplinePoint(n - 1).Val) * (0.5 / step);
                 UpdateNode(n, _lastSplineT0);
             }
 
-            if (_lastSplineT1.dir.sqrMagnitude < NoSlope)
+            if (_lastSplineT1.Dir.LengthSquared < NoSlope)
             {
-                _lastSplineT1.dir = (FindSplinePoint(n + 2).val - _lastSplineT0.val) * (0.5 / step);
+                _lastSplineT1.Dir = (FindSplinePoint(n + 2).Val - _lastSplineT0.Val) * (0.5 / step);
                 UpdateNode(n + 1, _lastSplineT1);
             }
 
@@ -128,13 +128,13 @@ public sealed class SplineD
                 return t;
             }
 
-            if (_lastSplineT0.quality == NodeQuality.Unknown)
+            if (_lastSplineT0.Quality == NodeQuality.Unknown)
             {
-                _lastSplineT0.quality = IsNear(n, step) ? NodeQuality.Good : NodeQuality.Bad;
+                _lastSplineT0.Quality = IsNear(n, step) ? NodeQuality.Good : NodeQuality.Bad;
                 UpdateNode(n, _lastSplineT0);
             }
 
-            if (_lastSplineT0.quality == NodeQuality.Good || (level >= _maxStepLevel && step / 2 < MaxStep))
+            if (_lastSplineT0.Quality == NodeQuality.Good || (level >= _maxStepLevel && step / 2 < MaxStep))
             {
                 return t;
             }
@@ -148,7 +148,7 @@ public sealed class SplineD
         var value = CalcVal((n + 0.5) * step);
         var floor = _epsilon * 0.001;
         double Error(double v, double h) => Math.Abs((v - h) / (Math.Abs(v) + floor));
-        return Math.Max(Error(value.x, cubic.x), Math.Max(Error(value.y, cubic.y), Error(value.z, cubic.z))) < _epsilon;
+        return Math.Max(Error(value.X, cubic.X), Math.Max(Error(value.Y, cubic.Y), Error(value.Z, cubic.Z))) < _epsilon;
     }
 
     private SplinePointD FindSplinePoint(long ijd)
@@ -169,7 +169,7 @@ public sealed class SplineD
             _madeAtBegin = made;
         }
 
-        point = new() { val = CalcVal(_lastStep * ijd) };
+        point = new() { Val = CalcVal(_lastStep * ijd) };
         UpdateNode(ijd, point);
         return point;
     }
@@ -183,17 +183,17 @@ public sealed class SplineD
         var h10 = t * (1 - t) * (1 - t) * dt;
         var h11 = t * t * (t - 1) * dt;
         return new(
-            (h00 * t0.val.x) + (h01 * t1.val.x) + (h10 * t0.dir.x) + (h11 * t1.dir.x),
-            (h00 * t0.val.y) + (h01 * t1.val.y) + (h10 * t0.dir.y) + (h11 * t1.dir.y),
-            (h00 * t0.val.z) + (h01 * t1.val.z) + (h10 * t0.dir.z) + (h11 * t1.dir.z));
+            (h00 * t0.Val.X) + (h01 * t1.Val.X) + (h10 * t0.Dir.X) + (h11 * t1.Dir.X),
+            (h00 * t0.Val.Y) + (h01 * t1.Val.Y) + (h10 * t0.Dir.Y) + (h11 * t1.Dir.Y),
+            (h00 * t0.Val.Z) + (h01 * t1.Val.Z) + (h10 * t0.Dir.Z) + (h11 * t1.Dir.Z));
     }
 
     /// <summary>A sample, and its slope a day, which is zero until it is estimated from the neighbours.</summary>
     private struct SplinePointD
     {
-        public Vector3D val;
-        public Vector3D dir;
-        public NodeQuality quality;
+        public Vector3D Val;
+        public Vector3D Dir;
+        public NodeQuality Quality;
     }
 
     /// <summary>The place of a sample: its number on the grid of a level.</summary>

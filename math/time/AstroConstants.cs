@@ -46,7 +46,7 @@ public static class AstroConstants
 
     /// <summary>An astronomical unit in Earth radii.</summary>
     public const double AU = KmPerAu / EarthRadiusKM;
-    public const double kAU = 1 / EarthRadiusKM;
+    public const double KAU = 1 / EarthRadiusKM;
     public const double AuPerLy = 63241.077;
     public const double AuPerParsec = 206264.806;
 
@@ -62,8 +62,8 @@ public static class AstroConstants
     public const float GalaStarToScreenCoef = 140730000;
     public const float GalaLabelToScreenCoef = 140730000;
 
-    public static readonly QuaternionD J2000EquatorFrameRotD = QuaternionD.AngleAxis(0.4090928022894658, Vector3D.right);
-    public static readonly QuaternionD J2000EclipticFrameRotD = QuaternionD.identity;
+    public static readonly QuaternionD J2000EquatorFrameRotD = QuaternionD.AngleAxis(0.4090928022894658, Vector3D.Right);
+    public static readonly QuaternionD J2000EclipticFrameRotD = QuaternionD.Identity;
     public static readonly Quaternion J2000EquatorFrameRot = Rotations.AngleAxis(J2000ObliquityDeg, Vector3.UnitX);
     public static readonly Quaternion J2000EclipticFrameRot = Quaternion.Identity;
 
@@ -78,7 +78,7 @@ public static class AstroConstants
         GalaxyRotation * Rotations.AngleAxis(180, Vector3.UnitY) * Rotations.AngleAxis(-90, Vector3.UnitX);
 
     /// <summary>The first of January, 0:00 UTC.</summary>
-    public static double YearToJD(int year) => new AstroDate(year, 1, 1, AstronomyTimeZoneInfo.Utc).jd;
+    public static double YearToJD(int year) => new AstroDate(year, 1, 1, AstronomyTimeZoneInfo.Utc).Jd;
 
     public static float AUtoKilometers(float au) => au * (float)KmPerAu;
 

@@ -12,7 +12,7 @@ public readonly partial struct AstroDate
     private const double LeapSecondsBegin = 2441317.5;
 
     /// <summary>Years below which a row holds, the year from which it counts, how many years its unit has, and its coefficients from the constant on.</summary>
-    private static readonly (double Below, double From, double Unit, double[] Coefficients)[] EarthClockRows =
+    private static readonly (double Below, double From, double Unit, double[] Coefficients)[] _earthClockRows =
     [
         (-500, 1820, 100, [-20, 0, 32]),
         (500, 0, 100, [10583.6, -1014.41, 33.78311, -5.952053, -0.1798452, 0.022174192, 0.0090316521]),
@@ -32,9 +32,9 @@ public readonly partial struct AstroDate
     {
         var year = 2000 + ((jd - 2451544.5) / 365.2425);
         var row = 0;
-        while (year >= EarthClockRows[row].Below)
+        while (year >= _earthClockRows[row].Below)
             row++;
-        var (_, from, unit, coefficients) = EarthClockRows[row];
+        var (_, from, unit, coefficients) = _earthClockRows[row];
         var x = (year - from) / unit;
         var seconds = 0.0;
         for (var i = coefficients.Length - 1; i >= 0; i--)

@@ -6,7 +6,7 @@ namespace Ostrel;
 public readonly partial struct AstroDate
 {
     /// <summary>TT - TAI in seconds.</summary>
-    private const double dTA = 32.184;
+    private const double DTA = 32.184;
 
     // TDB - TT swings with the Earth's distance from the Sun: amplitude in seconds, eccentricity, mean anomaly at J2000 and its change a second.
     private const double K = 0.001657;
@@ -15,9 +15,9 @@ public readonly partial struct AstroDate
     private const double M1 = 1.99096871e-07;
 
     /// <summary>TAI - UTC in seconds, and the Julian date (0:00 UTC) from which it holds.</summary>
-    private readonly record struct LeapSecondRecord(int seconds, double t);
+    private readonly record struct LeapSecondRecord(int Seconds, double T);
 
-    private static readonly LeapSecondRecord[] LeapSeconds =
+    private static readonly LeapSecondRecord[] _leapSeconds =
     [
         new(10, 2441317.5), new(11, 2441499.5), new(12, 2441683.5), new(13, 2442048.5), // January and July 1972, 1973, 1974
         new(14, 2442413.5), new(15, 2442778.5), new(16, 2443144.5), new(17, 2443509.5), // 1975 to 1978
@@ -28,9 +28,9 @@ public readonly partial struct AstroDate
         new(34, 2454832.5), new(35, 2456109.5), new(36, 2457204.5), new(37, 2457754.5), // 2009, July 2012, July 2015, 2017
     ];
 
-    public static double secsToDays(double s) => s * (1 / SecondsPerDay);
+    public static double SecsToDays(double s) => s * (1 / SecondsPerDay);
 
-    public static double daysToSecs(double d) => d * SecondsPerDay;
+    public static double DaysToSecs(double d) => d * SecondsPerDay;
 
     /// <summary>The value is read as UTC whatever its kind says.</summary>
     public static double UTCtoTAI(DateTime utc)
@@ -41,9 +41,9 @@ public readonly partial struct AstroDate
 
     public static double JDtoTAI(double jd) => jd + (LeapSecondsAt(jd) / SecondsPerDay);
 
-    public static double TAItoTT(double tai) => tai + (dTA / SecondsPerDay);
+    public static double TAItoTT(double tai) => tai + (DTA / SecondsPerDay);
 
-    public static double TTtoTAI(double tt) => tt - (dTA / SecondsPerDay);
+    public static double TTtoTAI(double tt) => tt - (DTA / SecondsPerDay);
 
     /// <summary>TDB - TT in seconds.</summary>
     public static double TDBcorrection(double t)
@@ -59,7 +59,7 @@ public readonly partial struct AstroDate
     public static double UTCtoTDB(DateTime utc)
     {
         var tai = UTCtoTAI(utc);
-        var jd = tai - (LeapSeconds[0].seconds / SecondsPerDay);
+        var jd = tai - (_leapSeconds[0].Seconds / SecondsPerDay);
         return TTtoTDB(jd < LeapSecondsBegin ? EarthClockToTT(jd) : TAItoTT(tai));
     }
 
@@ -68,11 +68,11 @@ public readonly partial struct AstroDate
     /// <summary>An instant within an inserted second reads as the first second of the following day.</summary>
     public static AstroDate TAItoUTC(double tai)
     {
-        var difference = LeapSeconds[0].seconds;
-        for (var i = LeapSeconds.Length - 1; i > 0; i--)
+        var difference = _leapSeconds[0].Seconds;
+        for (var i = _leapSeconds.Length - 1; i > 0; i--)
         {
-            var (after, begin) = LeapSeconds[i];
-            var before = LeapSeconds[i - 1].seconds;
+            var (after, begin) = _leapSeconds[i];
+            var before = _leapSeconds[i - 1].Seconds;
             if (tai - (after / SecondsPerDay) >= begin)
             {
                 difference = after;
@@ -93,19 +93,19 @@ public readonly partial struct AstroDate
     {
         var tt = TDBtoTT(tdb);
         var utc = TAItoUTC(TTtoTAI(tt));
-        return utc.jd < LeapSecondsBegin ? new(TTtoEarthClock(tt), AstronomyTimeZoneInfo.Utc) : utc;
+        return utc.Jd < LeapSecondsBegin ? new(TTtoEarthClock(tt), AstronomyTimeZoneInfo.Utc) : utc;
     }
 
     private static int LeapSecondsAt(double jd)
     {
-        for (var i = LeapSeconds.Length - 1; i > 0; i--)
+        for (var i = _leapSeconds.Length - 1; i > 0; i--)
         {
-            if (LeapSeconds[i].t <= jd)
+            if (_leapSeconds[i].T <= jd)
             {
-                return LeapSeconds[i].seconds;
+                return _leapSeconds[i].Seconds;
             }
         }
 
-        return LeapSeconds[0].seconds;
+        return _leapSeconds[0].Seconds;
     }
 }

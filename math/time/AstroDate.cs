@@ -12,15 +12,15 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     /// <summary>In days: instants nearer than this are the same.</summary>
     public const double Millisecond = 1.1574074074074074e-08;
 
-    public readonly int year;
-    public readonly int month;
-    public readonly int day;
-    public readonly int hour;
-    public readonly int minute;
-    public readonly int seconds;
-    public readonly int milliseconds;
-    public readonly double jd;
-    public readonly AstronomyTimeZoneInfo timeZone;
+    public readonly int Year;
+    public readonly int Month;
+    public readonly int Day;
+    public readonly int Hour;
+    public readonly int Minute;
+    public readonly int Seconds;
+    public readonly int Milliseconds;
+    public readonly double Jd;
+    public readonly AstronomyTimeZoneInfo TimeZone;
 
     /// <summary>Minutes by which this is later than a step was to lead, since the clocks skip that hour. The next step comes back to it.</summary>
     private readonly int _skipped;
@@ -35,21 +35,21 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     private const int MinutesPerDay = 1440;
 
     // Days before each month, and those of the whole year.
-    private static readonly int[] DaysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
-    private static readonly int[] DaysToMonth366 = [0, 31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366];
+    private static readonly int[] _daysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
+    private static readonly int[] _daysToMonth366 = [0, 31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366];
 
-    /// <summary>Fields out of their range aren't refused: they flow on into the next larger ones of <see cref="jd"/>.</summary>
+    /// <summary>Fields out of their range aren't refused: they flow on into the next larger ones of <see cref="Jd"/>.</summary>
     public AstroDate(int year, int month, int day, int hour, int minute, int seconds, int milliseconds, AstronomyTimeZoneInfo timeZone)
     {
-        this.year = year;
-        this.month = month;
-        this.day = day;
-        this.hour = hour;
-        this.minute = minute;
-        this.seconds = seconds;
-        this.milliseconds = milliseconds;
-        this.timeZone = timeZone;
-        jd = CalculateJd(year, month, day, hour, minute, seconds, milliseconds, timeZone);
+        this.Year = year;
+        this.Month = month;
+        this.Day = day;
+        this.Hour = hour;
+        this.Minute = minute;
+        this.Seconds = seconds;
+        this.Milliseconds = milliseconds;
+        this.TimeZone = timeZone;
+        Jd = CalculateJd(year, month, day, hour, minute, seconds, milliseconds, timeZone);
     }
 
     public AstroDate(int year, int month, int day, int hour, int minute, int seconds, AstronomyTimeZoneInfo timeZone)
@@ -71,51 +71,51 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     /// <summary>What the zone shows at an instant. Half a millisecond before a full second that second is shown already; the instant itself is kept.</summary>
     public AstroDate(double jd, AstronomyTimeZoneInfo info)
     {
-        this.jd = jd;
-        timeZone = info;
+        this.Jd = jd;
+        TimeZone = info;
 
         var local = jd + (TimeUtils.LocalZoneHour(jd, info) / 24.0) + 0.5;
         var wholeDays = Math.Floor(local);
-        (year, month, day) = DateOf((long)wholeDays);
+        (Year, Month, Day) = DateOf((long)wholeDays);
         var rest = (local - wholeDays) * 24;
-        hour = (int)rest;
-        rest = (rest - hour) * 60;
-        minute = (int)rest;
-        rest = (rest - minute) * 60;
-        seconds = (int)rest;
-        rest = (rest - seconds) * 1000;
-        milliseconds = (int)rest;
+        Hour = (int)rest;
+        rest = (rest - Hour) * 60;
+        Minute = (int)rest;
+        rest = (rest - Minute) * 60;
+        Seconds = (int)rest;
+        rest = (rest - Seconds) * 1000;
+        Milliseconds = (int)rest;
 
         if (Math.Round(rest) >= 1000)
         {
             // A thousandth and a half of a second past the second that ends: the next one, through all that it carries into.
-            var next = new AstroDate(new AstroDate(year, month, day, hour, minute, seconds, 0, info).jd + (1.0005 / SecondsPerDay), info);
-            (year, month, day, hour, minute, seconds, milliseconds) =
-                (next.year, next.month, next.day, next.hour, next.minute, next.seconds, next.milliseconds);
+            var next = new AstroDate(new AstroDate(Year, Month, Day, Hour, Minute, Seconds, 0, info).Jd + (1.0005 / SecondsPerDay), info);
+            (Year, Month, Day, Hour, Minute, Seconds, Milliseconds) =
+                (next.Year, next.Month, next.Day, next.Hour, next.Minute, next.Seconds, next.Milliseconds);
         }
     }
 
     /// <summary>The beginning of the same day in the zone.</summary>
-    public AstroDate Date => new(year, month, day, timeZone);
+    public AstroDate Date => new(Year, Month, Day, TimeZone);
 
     /// <summary>The full hour before it.</summary>
     public AstroDate StartOfHour => Start(0, 0);
 
     /// <summary>The full minute before it.</summary>
-    public AstroDate StartOfMinute => Start(minute, 0);
+    public AstroDate StartOfMinute => Start(Minute, 0);
 
     /// <summary>The full second before it.</summary>
-    public AstroDate StartOfSecond => Start(minute, seconds);
+    public AstroDate StartOfSecond => Start(Minute, Seconds);
 
     /// <summary>1 for the first of January.</summary>
-    public int DayOfYear => (int)(DayNumber(year, month, day) - DayNumber(year, 1, 1)) + 1;
+    public int DayOfYear => (int)(DayNumber(Year, Month, Day) - DayNumber(Year, 1, 1)) + 1;
 
     public DayOfWeek DayOfWeek
     {
         get
         {
-            var midnight = (hour | minute | seconds | milliseconds) != 0 ? Date.jd : jd;
-            var weekday = ((long)Math.Floor(midnight + (TimeUtils.LocalZoneHour(midnight, timeZone) / 24.0)) + 2) % 7;
+            var midnight = (Hour | Minute | Seconds | Milliseconds) != 0 ? Date.Jd : Jd;
+            var weekday = ((long)Math.Floor(midnight + (TimeUtils.LocalZoneHour(midnight, TimeZone) / 24.0)) + 2) % 7;
             return (DayOfWeek)(weekday < 0 ? weekday + 7 : weekday);
         }
     }
@@ -163,11 +163,11 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         return TimeUtils.LocalZoneHour(other, timeZone) == after ? other : other + JustAfter;
     }
 
-    public AstroDate AddSeconds(double s) => new(jd + (s / 24 / 60 / 60), timeZone);
+    public AstroDate AddSeconds(double s) => new(Jd + (s / 24 / 60 / 60), TimeZone);
 
-    public AstroDate AddMinutes(double m) => new(jd + (m / 24 / 60), timeZone);
+    public AstroDate AddMinutes(double m) => new(Jd + (m / 24 / 60), TimeZone);
 
-    public AstroDate AddHours(double h) => new(jd + (h / 24), timeZone);
+    public AstroDate AddHours(double h) => new(Jd + (h / 24), TimeZone);
 
     /// <summary>The date so many days on, at the same hour and minute.</summary>
     /// <remarks>
@@ -180,7 +180,7 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         var whole = (long)days;
         if (whole != days)
             return AddDays(whole).AddHours((days - whole) * 24);
-        var leftOut = (int)Math.Round((TimeUtils.LocalZoneHour(jd + days, timeZone) - TimeUtils.LocalZoneHour(jd, timeZone)) / 24);
+        var leftOut = (int)Math.Round((TimeUtils.LocalZoneHour(Jd + days, TimeZone) - TimeUtils.LocalZoneHour(Jd, TimeZone)) / 24);
         return At(Wanted.Day + whole + (Math.Sign(leftOut) == Math.Sign(whole) ? leftOut : 0));
     }
 
@@ -211,14 +211,14 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     /// </summary>
     public static DateTime? Convert(AstroDate date)
     {
-        if (date.year <= 0)
+        if (date.Year <= 0)
         {
             return null;
         }
 
         try
         {
-            return new DateTime(date.year, date.month, date.day, date.hour, date.minute, date.seconds, date.milliseconds, DateTimeKind.Utc)
+            return new DateTime(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Seconds, date.Milliseconds, DateTimeKind.Utc)
                 .AddHours(-TimeUtils.LocalZoneHour(date));
         }
         catch (ArgumentOutOfRangeException)
@@ -227,13 +227,13 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         }
     }
 
-    public static explicit operator double(AstroDate date) => date.jd;
+    public static explicit operator double(AstroDate date) => date.Jd;
 
-    public static bool operator ==(AstroDate lhs, AstroDate rhs) => Math.Abs(lhs.jd - rhs.jd) < Millisecond;
+    public static bool operator ==(AstroDate lhs, AstroDate rhs) => Math.Abs(lhs.Jd - rhs.Jd) < Millisecond;
 
     public static bool operator !=(AstroDate lhs, AstroDate rhs) => !(lhs == rhs);
 
-    public static bool operator <(AstroDate lhs, AstroDate rhs) => rhs.jd - lhs.jd >= Millisecond;
+    public static bool operator <(AstroDate lhs, AstroDate rhs) => rhs.Jd - lhs.Jd >= Millisecond;
 
     public static bool operator >(AstroDate lhs, AstroDate rhs) => rhs < lhs;
 
@@ -246,22 +246,22 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     public override bool Equals(object? obj) => obj is AstroDate other && this == other;
 
     /// <summary>Exact, unlike the comparison.</summary>
-    public override int GetHashCode() => jd.GetHashCode();
+    public override int GetHashCode() => Jd.GetHashCode();
 
-    public override string ToString() => $"{year}.{month:D2}.{day:D2} {hour:D2}:{minute:D2}:{seconds:D2}:{milliseconds:D3} {timeZone}";
+    public override string ToString() => $"{Year}.{Month:D2}.{Day:D2} {Hour:D2}:{Minute:D2}:{Seconds:D2}:{Milliseconds:D3} {TimeZone}";
 
     /// <summary>Clocks that go back show an hour twice: it is the beginning of the one in which this instant lies.</summary>
     private AstroDate Start(int fromMinute, int fromSecond)
     {
-        var start = new AstroDate(year, month, day, hour, fromMinute, fromSecond, timeZone);
-        var since = ((((minute - fromMinute) * 60) + seconds - fromSecond) / SecondsPerDay) + (milliseconds * Millisecond);
+        var start = new AstroDate(Year, Month, Day, Hour, fromMinute, fromSecond, TimeZone);
+        var since = ((((Minute - fromMinute) * 60) + Seconds - fromSecond) / SecondsPerDay) + (Milliseconds * Millisecond);
 
         // They go back by half hours.
-        var shift = Math.Round((jd - since - start.jd) * 48) / 48;
+        var shift = Math.Round((Jd - since - start.Jd) * 48) / 48;
         if (shift == 0)
             return start;
-        var own = new AstroDate(start.jd + shift + JustAfter, timeZone);
-        return (own.hour, own.minute) == (hour, fromMinute) ? own : start;
+        var own = new AstroDate(start.Jd + shift + JustAfter, TimeZone);
+        return (own.Hour, own.Minute) == (Hour, fromMinute) ? own : start;
     }
 
     /// <summary>The day and the minute in it to which the last step was to lead.</summary>
@@ -269,9 +269,9 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
     {
         get
         {
-            var minutes = (hour * 60) + minute - _skipped;
+            var minutes = (Hour * 60) + Minute - _skipped;
             var days = (int)Math.Floor(minutes / (double)MinutesPerDay);
-            return (DayNumber(year, month, day) + days, minutes - (days * MinutesPerDay));
+            return (DayNumber(Year, Month, Day) + days, minutes - (days * MinutesPerDay));
         }
     }
 
@@ -282,9 +282,9 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         if (dayNumber == wantedDay)
             return this;
         var (toYear, toMonth, toDay) = DateOf(dayNumber);
-        var date = new AstroDate(toYear, toMonth, toDay, wantedMinute / 60, wantedMinute % 60, seconds, milliseconds, timeZone);
-        var shown = new AstroDate(date.jd, timeZone);
-        var skipped = (int)((DayNumber(shown.year, shown.month, shown.day) - dayNumber) * MinutesPerDay) + (shown.hour * 60) + shown.minute - wantedMinute;
+        var date = new AstroDate(toYear, toMonth, toDay, wantedMinute / 60, wantedMinute % 60, Seconds, Milliseconds, TimeZone);
+        var shown = new AstroDate(date.Jd, TimeZone);
+        var skipped = (int)((DayNumber(shown.Year, shown.Month, shown.Day) - dayNumber) * MinutesPerDay) + (shown.Hour * 60) + shown.Minute - wantedMinute;
         return skipped == 0 ? date : new(shown, skipped);
     }
 
@@ -316,5 +316,5 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         return ((int)(c - 4715 - ((month + 7) / 10)), month, (int)(a - d - (long)Math.Floor(30.6001 * e)));
     }
 
-    private static int[] DaysBefore(int year) => IsLeapYear(year) ? DaysToMonth366 : DaysToMonth365;
+    private static int[] DaysBefore(int year) => IsLeapYear(year) ? _daysToMonth366 : _daysToMonth365;
 }

@@ -10,8 +10,8 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
     private const double HalfMillisecond = 5.787037037037037e-09;
 
     // A day within the database's range, so that rounding can't lead out of it.
-    private static readonly double FirstTicks = Instant.MinValue.ToUnixTimeTicks() + TimeSpan.TicksPerDay;
-    private static readonly double LastTicks = Instant.MaxValue.ToUnixTimeTicks() - TimeSpan.TicksPerDay;
+    private static readonly double _firstTicks = Instant.MinValue.ToUnixTimeTicks() + TimeSpan.TicksPerDay;
+    private static readonly double _lastTicks = Instant.MaxValue.ToUnixTimeTicks() - TimeSpan.TicksPerDay;
 
     private static AstronomyTimeZoneInfo? _utc;
     private static AstronomyTimeZoneInfo? _local;
@@ -64,7 +64,7 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
 
     // Beyond the ten thousand years that the database covers on either side, its ends go on.
     private static Instant InstantAt(double jd) =>
-        Instant.FromUnixTimeTicks((long)Math.Clamp((jd - UnixEpochJd) * TimeSpan.TicksPerDay, FirstTicks, LastTicks));
+        Instant.FromUnixTimeTicks((long)Math.Clamp((jd - UnixEpochJd) * TimeSpan.TicksPerDay, _firstTicks, _lastTicks));
 
     internal static AstronomyTimeZoneInfo FindLocal(Func<string> platformName, Func<DateTimeZone> databaseDefault)
     {

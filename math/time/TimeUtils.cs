@@ -18,7 +18,7 @@ public static class TimeUtils
     public static DayOfWeek FirstDayOfWeek => MathHost.FirstDayOfWeek();
 
     /// <summary>To the millisecond.</summary>
-    public static double GetNowJD() => AstroDate.Convert(WallClock.Utc)!.Value.jd;
+    public static double GetNowJD() => AstroDate.Convert(WallClock.Utc)!.Value.Jd;
 
     /// <summary>The full hours since the local day began.</summary>
     public static int GetNowHour(AstronomyTimeZoneInfo info)
@@ -27,13 +27,13 @@ public static class TimeUtils
         return (int)((now - StartOfDay(now, info)) * 24);
     }
 
-    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfMinute.jd;
+    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfMinute.Jd;
 
-    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfHour.jd;
+    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfHour.Jd;
 
-    public static double StartOfDay(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).Date.jd;
+    public static double StartOfDay(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).Date.Jd;
 
-    public static double StartOfDay(int year, int month, int day, AstronomyTimeZoneInfo info) => new AstroDate(year, month, day, info).jd;
+    public static double StartOfDay(int year, int month, int day, AstronomyTimeZoneInfo info) => new AstroDate(year, month, day, info).Jd;
 
     /// <summary>Days have 23 to 25 hours: noon is always on the same day as the midnight before it, and so is the noon after.</summary>
     public static double StartOfNextDay(double JD, AstronomyTimeZoneInfo info) => StartOfDay(StartOfDay(JD, info) + 1.5, info);
@@ -41,10 +41,10 @@ public static class TimeUtils
     public static double StartOfMonth(double JD, AstronomyTimeZoneInfo info)
     {
         var date = new AstroDate(JD, info);
-        return new AstroDate(date.year, date.month, 1, info).jd;
+        return new AstroDate(date.Year, date.Month, 1, info).Jd;
     }
 
-    public static double StartOfYear(double JD, AstronomyTimeZoneInfo info) => new AstroDate(new AstroDate(JD, info).year, 1, 1, info).jd;
+    public static double StartOfYear(double JD, AstronomyTimeZoneInfo info) => new AstroDate(new AstroDate(JD, info).Year, 1, 1, info).Jd;
 
     public static double StartOfToday(AstronomyTimeZoneInfo info) => StartOfDay(GetNowJD(), info);
 
@@ -52,7 +52,7 @@ public static class TimeUtils
     public static float LocalZoneHour(double JD, AstronomyTimeZoneInfo info) =>
         ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(JD));
 
-    public static float LocalZoneHour(AstroDate date) => LocalZoneHour(date.jd, date.timeZone);
+    public static float LocalZoneHour(AstroDate date) => LocalZoneHour(date.Jd, date.TimeZone);
 
     public static float LocalZoneHour(DateTime utc, AstronomyTimeZoneInfo info) => Hours(info.GetUtcOffset(utc));
 
@@ -65,7 +65,7 @@ public static class TimeUtils
         }
 
         // Convert has refused all fields that don't make a date.
-        return new DateTime(date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+        return new DateTime(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Seconds, DateTimeKind.Local);
     }
 
     public static DateTime? LocalDate(double JD, AstronomyTimeZoneInfo info) => LocalDate(new AstroDate(JD, info));

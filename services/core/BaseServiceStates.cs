@@ -3,7 +3,7 @@ namespace Ostrel.Service.Core;
 /// <summary>The request context of this installation.</summary>
 public class BaseServiceStates : IBaseServiceStates
 {
-    public virtual string Language => Localization.FormatLanguage(Localization.activeLanguage);
+    public virtual string Language => Localization.FormatLanguage(Localization.ActiveLanguage);
 
     public virtual string ServerUrl(RequestType type) => Edition.Address(type switch
     {

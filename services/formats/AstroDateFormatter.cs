@@ -14,7 +14,7 @@ public static class AstroDateFormatter
     public static string FormatMonthDay(AstroDate date, DateTimeFormatterStyle monthStyle) => DateTimeFormatter.FormatMonthDay(Surrogate(date), monthStyle);
     public static string FormatTime(AstroDate date, DateTimeFormatterStyle timeStyle) => DateTimeFormatter.FormatTime(Surrogate(date), timeStyle);
     public static string FormatHour(AstroDate date) => DateTimeFormatter.FormatHour(Surrogate(date));
-    public static string FormatYear(AstroDate date) => DateTimeFormatter.FormatYear(date.year);
+    public static string FormatYear(AstroDate date) => DateTimeFormatter.FormatYear(date.Year);
     public static string FormatYearMonth(AstroDate date, DateTimeFormatterStyle monthStyle) => Write(date, DateTimeFormatter.YearMonthPattern(monthStyle));
     public static string FormatDate(AstroDate date, DateTimeFormatterStyle dateStyle) => Write(date, DateTimeFormatter.DatePattern(dateStyle));
 
@@ -39,9 +39,9 @@ public static class AstroDateFormatter
     private static string Write(AstroDate date, string pattern)
     {
         var surrogate = Surrogate(date);
-        return DateTimeFormatter.Write(surrogate, surrogate.Year == date.year && date.year >= FirstLongYear ? pattern : ReplaceYear(pattern, date.year));
+        return DateTimeFormatter.Write(surrogate, surrogate.Year == date.Year && date.Year >= FirstLongYear ? pattern : ReplaceYear(pattern, date.Year));
     }
 
     private static DateTime Surrogate(AstroDate date) =>
-        TimeUtils.LocalDate(date) ?? new DateTime(SurrogateYear, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+        TimeUtils.LocalDate(date) ?? new DateTime(SurrogateYear, date.Month, date.Day, date.Hour, date.Minute, date.Seconds, DateTimeKind.Local);
 }

@@ -8,7 +8,7 @@ public static class DateTimeFormatter
     public static readonly IReadOnlyList<string> MonthNames = ["Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"];
 
     private const string Table = "common";
-    private static readonly string[] MonthKeys = [.. MonthNames.Select(name => "COMMON_CALENDAR_" + name.ToUpperInvariant())];
+    private static readonly string[] _monthKeys = [.. MonthNames.Select(name => "COMMON_CALENDAR_" + name.ToUpperInvariant())];
 
     public static IDateTimeFormatterPattern Formatter { get; set; } = new DefaultDateTimeFormatterPattern();
     public static string HourPattern => Formatter.HourPattern;
@@ -44,7 +44,7 @@ public static class DateTimeFormatter
 
     /// <summary>The name of a month; 13 is January again. Japanese dates have its number instead.</summary>
     public static string FormatMonthName(int month, bool inDate) =>
-        inDate && Localization.activeLanguage == "ja" ? Number(month) : Text(MonthKeys[(((month - 1) % 12) + 12) % 12]);
+        inDate && Localization.ActiveLanguage == "ja" ? Number(month) : Text(_monthKeys[(((month - 1) % 12) + 12) % 12]);
 
     public static string FormatMonthInDate(int month) => Text("COMMON_MONTH_IN_DATE").Replace("%{RT_MONTH}", FormatMonthName(month, false));
     public static string FormatDayInDate(int day) => Text("COMMON_DAY_IN_DATE").Replace("%{RT_DAY}", day.ToString("00", CultureInfo.InvariantCulture));

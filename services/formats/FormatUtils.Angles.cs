@@ -4,7 +4,7 @@ namespace Ostrel;
 public static partial class FormatUtils
 {
     /// <summary>"7h 50m"; Russian keeps that for places in the sky.</summary>
-    public static string TimeToString(int h, int m) => Localization.activeLanguage == "ru"
+    public static string TimeToString(int h, int m) => Localization.ActiveLanguage == "ru"
         ? string.Create(Numbers, $"{h} {Unit("COMMON_TIME_HOUR_SHORT")} {m:00} {Unit("COMMON_TIME_MINUTE_MEDIUM")}")
         : string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
 

@@ -4,7 +4,7 @@ namespace Ostrel;
 public static partial class FormatUtils
 {
     /// <summary>Between a name and what it introduces.</summary>
-    public static string Colon => Localization.activeLanguage switch
+    public static string Colon => Localization.ActiveLanguage switch
     {
         "fr" => "\u00A0: ",
         "ja" or "zh_CN" or "zh_TW" => "：",
@@ -12,18 +12,18 @@ public static partial class FormatUtils
     };
 
     /// <summary>Between the names of a list.</summary>
-    public static string ListSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
+    public static string ListSeparator => Localization.ActiveLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
 
     /// <summary>Between parts of a line that aren't a list, as a place and its country. Chinese has another comma for lists.</summary>
-    public static string PartSeparator => Localization.activeLanguage is "zh_CN" or "zh_TW" ? "，" : ListSeparator;
+    public static string PartSeparator => Localization.ActiveLanguage is "zh_CN" or "zh_TW" ? "，" : ListSeparator;
 
     /// <summary>Between two words. Japanese and Chinese have no blanks.</summary>
-    public static string WordSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
+    public static string WordSeparator => Localization.ActiveLanguage is "ja" or "zh_CN" or "zh_TW" ? "" : " ";
 
     /// <summary>The age of the Moon: "15.9 days". Less than two are one in French and Portuguese, and Japanese has only the number.</summary>
     /// <param name="v">Days.</param>
     /// <param name="pattern">Of the number.</param>
-    public static string FormatDays(double v, string pattern) => Localization.activeLanguage switch
+    public static string FormatDays(double v, string pattern) => Localization.ActiveLanguage switch
     {
         "ja" => v.ToString(pattern, Numbers),
         "fr" or "pt" when v < 2 => With(v, pattern, "COMMON_TIME_DAYS").TrimEnd('s'),

@@ -26,9 +26,9 @@ public static partial class FormatUtils
     // Any thread may write numbers.
     private static volatile Figures? _figures;
 
-    private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
+    private static readonly string[] _sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
 
-    public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
+    public static IReadOnlyList<string> SidesOfCompassRose => _sectors;
 
     /// <summary>Numbers as the user's language writes them, and his region where it speaks that: "1.234,5" in Spain, "1,234.5" in Mexico.</summary>
     /// <remarks>Not to be read again.</remarks>
@@ -36,7 +36,7 @@ public static partial class FormatUtils
     {
         get
         {
-            var (language, region) = (Localization.activeLanguage, SystemCulture.Figures);
+            var (language, region) = (Localization.ActiveLanguage, SystemCulture.Figures);
             if (_figures is not { } known || known.Language != language || known.Region != region)
                 _figures = known = new(language, region, NumbersOf(language, region));
             return known.Numbers;
@@ -108,7 +108,7 @@ public static partial class FormatUtils
     }
 
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
-    public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);
+    public static string FormatDirection(double v) => Localize16WindCompassRose(_sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);
 
     /// <summary>Each wind has a word of its own: in Portuguese the east is "L", and the north-east "NE".</summary>
     public static string Localize16WindCompassRose(string text) => Localization.Localize("COMPASS_" + text);

@@ -5,18 +5,18 @@ namespace Ostrel;
 /// <summary>Rules that turn the patterns of a culture into those that the program writes.</summary>
 internal static partial class PatternHelper
 {
-    private static readonly string[] Delimiters = [".", "-", "/", " "];
+    private static readonly string[] _delimiters = [".", "-", "/", " "];
 
     /// <summary>Drops what is left over where a part of the pattern was taken out.</summary>
     public static string ClearPattern(string pattern)
     {
         pattern = EveryYearWhole(pattern);
-        foreach (var delimiter in Delimiters)
+        foreach (var delimiter in _delimiters)
             pattern = pattern.Replace(delimiter + delimiter, delimiter);
-        foreach (var delimiter in Delimiters)
+        foreach (var delimiter in _delimiters)
             if (pattern.EndsWith(delimiter, StringComparison.Ordinal))
                 pattern = pattern[..^1];
-        foreach (var delimiter in Delimiters)
+        foreach (var delimiter in _delimiters)
             if (pattern.StartsWith(delimiter, StringComparison.Ordinal))
                 pattern = pattern[1..];
         return pattern;

@@ -4,12 +4,12 @@ namespace Ostrel.Service.Gallery;
 /// <param name="id">Escaped, as it stands in addresses.</param>
 public sealed class GalleryFolderData(string id, string sortOrderValue, string name)
 {
-    public string id { get; } = id;
-    public string sortOrderValue { get; } = sortOrderValue;
-    public string name { get; } = name;
+    public string Id { get; } = id;
+    public string SortOrderValue { get; } = sortOrderValue;
+    public string Name { get; } = name;
 
     /// <summary>The names on the way to it.</summary>
-    public List<string> pathComponents { get; } = [.. Uri.UnescapeDataString(id).Split('/')];
-    public GalleryFolderData? parentFolder { get; set; }
-    public List<GalleryFolderData> subFolders { get; } = [];
+    public List<string> PathComponents { get; } = [.. Uri.UnescapeDataString(id).Split('/')];
+    public GalleryFolderData? ParentFolder { get; set; }
+    public List<GalleryFolderData> SubFolders { get; } = [];
 }

@@ -10,14 +10,14 @@ public sealed partial class GalleryProvider
     private readonly Requests<MediaItem?> _documents = new();
     private readonly Requests<string?> _attachments = new();
 
-    public MediaItem? getMedia(string mediaId) => _media.GetValueOrDefault(mediaId);
+    public MediaItem? GetMedia(string mediaId) => _media.GetValueOrDefault(mediaId);
 
     /// <param name="mediaItem">Counts as the document if it says itself where its files lie.</param>
     /// <param name="mediaDataUpdated">Gets none when the document can't be had.</param>
     /// <param name="errorLoading">Called before that, when the server didn't answer.</param>
     public void RequestMediaData(string mediaId, MediaItem? mediaItem, Action<MediaItem?>? mediaDataUpdated, Action? errorLoading = null)
     {
-        if (getMedia(mediaId) is { } known)
+        if (GetMedia(mediaId) is { } known)
         {
             mediaDataUpdated?.Invoke(known);
             return;
@@ -30,17 +30,17 @@ public sealed partial class GalleryProvider
             _media[mediaId] = stored;
         else
         {
-            DownloadFile.LoadWithEtag(newServerUrl + Uri.EscapeDataString(mediaId), ImagePath(mediaId), status =>
+            DownloadFile.LoadWithEtag(NewServerUrl + Uri.EscapeDataString(mediaId), ImagePath(mediaId), status =>
             {
                 if (status is DownloadFile.DownloadStatus.LoadingError or DownloadFile.DownloadStatus.NoAnswer)
                     errorLoading?.Invoke();
                 if (ParseMediaJSON(ImagePath(mediaId)) is { } item)
                     _media[mediaId] = item;
-                _documents.Answer(mediaId, getMedia(mediaId));
+                _documents.Answer(mediaId, GetMedia(mediaId));
             });
             return;
         }
-        _documents.Answer(mediaId, getMedia(mediaId));
+        _documents.Answer(mediaId, GetMedia(mediaId));
     }
 
     /// <param name="mediaAttachmentUpdated">Gets the path of the local file, or none when it can't be had.</param>
@@ -76,13 +76,13 @@ public sealed partial class GalleryProvider
     /// <summary>The local file of a picture in one size; none, reported, when its document isn't known or doesn't name it.</summary>
     public string? ImagePath(string imageId, string attachmentId)
     {
-        if (getMedia(imageId)?.Types.TryGetValue(attachmentId, out var type) == true)
+        if (GetMedia(imageId)?.Types.TryGetValue(attachmentId, out var type) == true)
             return FolderPath($"{imageId}_{attachmentId}") + Ending(type);
         CrashReporterHelper.Log($"GalleryProvider.ImagePath: id: {imageId} attachment: {attachmentId}");
         return null;
     }
 
-    public string ImageUrl(string imageId, string attachmentId) => getMedia(imageId)?.SourceURL is { Length: > 0 } source
+    public string ImageUrl(string imageId, string attachmentId) => GetMedia(imageId)?.SourceURL is { Length: > 0 } source
         ? $"{source.TrimEnd('/')}/{attachmentId}"
         : $"{CDNUrl}/{Uri.EscapeDataString(imageId)}/{Uri.EscapeDataString(attachmentId)}";
 

@@ -25,18 +25,18 @@ public sealed partial class GalleryProvider
     public static string GalleryDir => Path.Combine(Paths.TemporaryCachePath, "Gallery");
 
     /// <summary>Views and documents lie right behind it.</summary>
-    public static string newServerUrl => Edition.Address("couchServerURL") + "/-/";
+    public static string NewServerUrl => Edition.Address("couchServerURL") + "/-/";
 
     /// <summary>The files of the pictures lie below it.</summary>
     public static string CDNUrl => RemoteConfig.Instance?.GetValue<string>("gallery_cdn") is { Length: > 0 } address
         ? address.TrimEnd('/') : $"{Edition.Address("couchServerURL")}/{DatabaseName}";
 
-    public bool hasTags => _tags.Count > 0;
-    public string? getFolderId(string tag) => _tags.GetValueOrDefault(tag);
-    public List<string>? getFolderMedia(string folderId) => _folderMedia.GetValueOrDefault(folderId);
+    public bool HasTags => _tags.Count > 0;
+    public string? GetFolderId(string tag) => _tags.GetValueOrDefault(tag);
+    public List<string>? GetFolderMedia(string folderId) => _folderMedia.GetValueOrDefault(folderId);
 
     /// <param name="tagsUpdated">Gets the folder of each tag.</param>
-    public void RequestGalleryTags(Action<Dictionary<string, string>> tagsUpdated) => RequestView("tags/", "tags", () => hasTags, rows =>
+    public void RequestGalleryTags(Action<Dictionary<string, string>> tagsUpdated) => RequestView("tags/", "tags", () => HasTags, rows =>
     {
         foreach (var row in rows)
             _tags[Text(row, "key")] = FolderId(row);
@@ -71,7 +71,7 @@ public sealed partial class GalleryProvider
         if (!_views.Add(address, _ => callback()))
             return;
         var path = FolderPath(file);
-        DownloadFile.LoadWithEtag(newServerUrl + address, path, _ =>
+        DownloadFile.LoadWithEtag(NewServerUrl + address, path, _ =>
         {
             if (!isThere() && Utils.ReadAllTextSafe(path) is { } text)
             {

@@ -39,7 +39,7 @@ public sealed class MediaItem
     /// <summary>From an edge of a question's answer, in the active language.</summary>
     public MediaItem(JsonNode edge)
     {
-        var (node, language) = (edge["node"] as JsonObject, Localization.activeLanguage);
+        var (node, language) = (edge["node"] as JsonObject, Localization.ActiveLanguage);
         var content = node?["content"] as JsonObject;
         var picture = content?["mediaItem"] as JsonObject;
         (ID, Cursor) = (JsonHelper.ParseString(node?["id"]) ?? "", JsonHelper.ParseString(edge["cursor"]) ?? "");
@@ -98,7 +98,7 @@ public sealed class MediaItem
         ? (x, y) : null;
 
     private static string? InActiveLanguage(Dictionary<string, string?> texts) =>
-        texts.GetValueOrDefault(Localization.activeLanguage) ?? texts.GetValueOrDefault(English);
+        texts.GetValueOrDefault(Localization.ActiveLanguage) ?? texts.GetValueOrDefault(English);
 
     private static Dictionary<string, T?> Localized<T>(JsonObject? data, string key, Func<JsonNode?, T?> read)
     {

@@ -70,7 +70,7 @@ public static class FAQProvider
     /// <param name="url">Stands before the archive's name.</param>
     public static void PrepareFAQ(string url)
     {
-        Log.Info($"FAQProvider.PrepareFAQ Active Language: {Localization.activeLanguage}, system: {Localization.systemLanguage}, faq: {FAQLang}");
+        Log.Info($"FAQProvider.PrepareFAQ Active Language: {Localization.ActiveLanguage}, system: {Localization.SystemLanguage}, faq: {FAQLang}");
         if (_isDownloadStarted)
             return;
         _isDownloadStarted = true;

@@ -9,7 +9,7 @@ public static partial class Localization
     private static string? _activeLanguage;
 
     public static IReadOnlyList<string> SupportedLanguages { get; } =
-        [.. Ostrel.SupportedLanguages.supportedLanguages.Select(code => FixLanguage(code.Replace('-', '_')))];
+        [.. Ostrel.SupportedLanguages.All.Select(code => FixLanguage(code.Replace('-', '_')))];
 
     /// <summary>The same languages as their speakers call them.</summary>
     public static IReadOnlyList<string> LanguageNames { get; } =
@@ -18,12 +18,12 @@ public static partial class Localization
     /// <summary>The language of the next start. Until then the present one stays, or old and new texts would mix.</summary>
     public static string NextLanguage
     {
-        get => Supported(FixLanguage(PreferencesEx.GetString(LanguageKey, systemLanguage))) ?? DefaultLanguage;
+        get => Supported(FixLanguage(PreferencesEx.GetString(LanguageKey, SystemLanguage))) ?? DefaultLanguage;
         set => PreferencesEx.SetString(LanguageKey, value);
     }
 
     /// <summary>The language that is shown. What is written is kept for the next start as it was given, "fr_CA" too.</summary>
-    public static string activeLanguage
+    public static string ActiveLanguage
     {
         get => string.IsNullOrEmpty(_activeLanguage) ? Resolve() : _activeLanguage;
         set
@@ -38,7 +38,7 @@ public static partial class Localization
 
     /// <summary>"en_US"; "zh_TW" for all that write the traditional signs; empty where the system has no language.</summary>
     /// <remarks>Of several that the user reads, the first that we speak.</remarks>
-    public static string systemLanguage
+    public static string SystemLanguage
     {
         get
         {
@@ -59,8 +59,8 @@ public static partial class Localization
 
     /// <summary>The name under which a language's files are stored.</summary>
     public static string LanguagePath(string? language) =>
-        (string.IsNullOrEmpty(language) ? activeLanguage : language) is var code && code == "zh_TW" ? "zh" : code;
-    public static string ActiveLanguagePath => LanguagePath(activeLanguage);
+        (string.IsNullOrEmpty(language) ? ActiveLanguage : language) is var code && code == "zh_TW" ? "zh" : code;
+    public static string ActiveLanguagePath => LanguagePath(ActiveLanguage);
 
     /// <summary>"zh-TW", as servers want it.</summary>
     public static string FormatLanguage(string language) => language.Replace('_', '-');
@@ -83,8 +83,8 @@ public static partial class Localization
 
     public static void SetCustomLanguageAndRegion(string language, string? region)
     {
-        activeLanguage = language;
-        activeRegion = region!;
+        ActiveLanguage = language;
+        ActiveRegion = region!;
         _regionCulture = null;
     }
 
@@ -111,7 +111,7 @@ public static partial class Localization
 
     private static string Resolve()
     {
-        var wanted = FixLanguage(PreferencesEx.GetString(LanguageKey, systemLanguage));
+        var wanted = FixLanguage(PreferencesEx.GetString(LanguageKey, SystemLanguage));
         _activeLanguage = Supported(wanted);
         if (_activeLanguage == null)
             SetDefaultLanguage();

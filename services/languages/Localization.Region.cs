@@ -5,15 +5,15 @@ namespace Ostrel;
 public static partial class Localization
 {
     // Short, long, and without a year.
-    private static readonly string[] DayFirst = ["d/M/yyyy", "dddd, d MMMM yyyy", "d MMMM"];
+    private static readonly string[] _dayFirst = ["d/M/yyyy", "dddd, d MMMM yyyy", "d MMMM"];
 
     private static string? _activeRegion;
     private static CultureInfo? _regionCulture;
 
     /// <summary>Whose dates are written; the active language's until it is set.</summary>
-    public static string activeRegion
+    public static string ActiveRegion
     {
-        get => _activeRegion ?? activeLanguage;
+        get => _activeRegion ?? ActiveLanguage;
         set => _activeRegion = value;
     }
 
@@ -24,13 +24,13 @@ public static partial class Localization
 
     private static CultureInfo FindRegionCulture()
     {
-        var region = activeRegion;
+        var region = ActiveRegion;
         var culture = Usable(region.Replace('_', '-')) ?? Usable(region.Replace('-', '_'));
         if (culture == null && region.Length > 2 && region[^3] is '-' or '_')
             culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
-        return _activeRegion == null && activeLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
+        return _activeRegion == null && ActiveLanguage == DefaultLanguage ? InOrderOfSystem(culture) : culture;
     }
 
     // English is read in many countries, and in most of them 2/8 is in August, and so is 2 August. Where a short date begins with its year, the long one tells.
@@ -40,7 +40,7 @@ public static partial class Localization
         if (dayAndMonth.IndexOf('d', StringComparison.Ordinal) > dayAndMonth.IndexOf('M', StringComparison.Ordinal))
             return english;
         var own = (CultureInfo)english.Clone();
-        (own.DateTimeFormat.ShortDatePattern, own.DateTimeFormat.LongDatePattern, own.DateTimeFormat.MonthDayPattern) = (DayFirst[0], DayFirst[1], DayFirst[2]);
+        (own.DateTimeFormat.ShortDatePattern, own.DateTimeFormat.LongDatePattern, own.DateTimeFormat.MonthDayPattern) = (_dayFirst[0], _dayFirst[1], _dayFirst[2]);
         return own;
     }
 

@@ -13,18 +13,18 @@ public static partial class Localization
     private const string HelpFolder = "faq/";
 
     // A map for each table, so that a look-up builds no text. A language that lacks a table has the English one in its place.
-    private static readonly ConcurrentDictionary<string, ConcurrentDictionary<string, StringList?>> Tables = new(StringComparer.Ordinal);
-    private static readonly ConcurrentDictionary<string, bool> ReportedInBackground = new(StringComparer.Ordinal);
+    private static readonly ConcurrentDictionary<string, ConcurrentDictionary<string, StringList?>> _tables = new(StringComparer.Ordinal);
+    private static readonly ConcurrentDictionary<string, bool> _reportedInBackground = new(StringComparer.Ordinal);
 
     /// <summary>The whole table; the English one where the language has none, null where nobody has it.</summary>
     public static StringList? GetTranslations(string translationsID, string? language = null)
     {
-        language ??= activeLanguage;
-        var languages = Tables.GetOrAdd(translationsID, static _ => new(StringComparer.Ordinal));
+        language ??= ActiveLanguage;
+        var languages = _tables.GetOrAdd(translationsID, static _ => new(StringComparer.Ordinal));
         if (languages.TryGetValue(language, out var table))
             return table;
 
-        if (Dispatcher.CurrentThreadId is { } main && main != Environment.CurrentManagedThreadId && ReportedInBackground.TryAdd(translationsID, true))
+        if (Dispatcher.CurrentThreadId is { } main && main != Environment.CurrentManagedThreadId && _reportedInBackground.TryAdd(translationsID, true))
             CrashReporterHelper.Log($"GetTranslation.InBackgroundThread: {translationsID} {language} stack: {new StackTrace()}");
         return languages.GetOrAdd(language, GetLocalizationStringList(translationsID, language));
     }
@@ -42,7 +42,7 @@ public static partial class Localization
         Find(stem => Utils.ReadAllBytesSafe(Path.Combine(Paths.PersistentDataPath, stem)), translationsID, language);
 
     /// <summary>A table has come or gone: the next look-up reads it anew.</summary>
-    internal static void Forget(string translationsID) => Tables.TryRemove(translationsID, out _);
+    internal static void Forget(string translationsID) => _tables.TryRemove(translationsID, out _);
 
     private static StringList? GetHelp(string languagePath) =>
         Read(stem => Utils.ReadAllBytesSafe(Path.Combine(Paths.PersistentDataPath, stem)), languagePath, HelpTable)
@@ -76,7 +76,7 @@ public static partial class Localization
         // Dates follow the language as long as no region was chosen.
         if (_activeRegion == null)
             _regionCulture = null;
-        Tables.Clear();
-        ReportedInBackground.Clear();
+        _tables.Clear();
+        _reportedInBackground.Clear();
     }
 }

@@ -26,7 +26,7 @@ public static partial class Localization
         if (UseTags)
             return stringToLocalize;
         if (string.IsNullOrEmpty(language))
-            language = activeLanguage;
+            language = ActiveLanguage;
         if (!IsSupported(language))
             return stringToLocalize;
         var table = string.IsNullOrEmpty(translationsID) ? MainTable : translationsID;

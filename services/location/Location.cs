@@ -18,22 +18,22 @@ public sealed partial class Location : IEquatable<Location>
     public Location() : this(51.48, 0, 50, Type.Default) { }
 
     public Location(double latitude, double longitude, double altitude, Type locationType = Type.User) =>
-        (Latitude, Longitude, Altitude, type) = (latitude, longitude, altitude, locationType);
+        (Latitude, Longitude, Altitude, Kind) = (latitude, longitude, altitude, locationType);
 
     public Location(double latitude, double longitude, double altitude, string? timezone, Type locationType)
         : this(latitude, longitude, altitude, locationType) =>
         TimeZone = timezone;
 
     public Location(Type type, Location other) : this(other.Latitude, other.Longitude, other.Altitude, other.TimeZone, type) =>
-        (id, Name, Search, Country, Region, Population, AirportType) =
-            (other.id, other.Name, other.Search, other.Country, other.Region, other.Population, other.AirportType);
+        (Id, Name, Search, Country, Region, Population, AirportType) =
+            (other.Id, other.Name, other.Search, other.Country, other.Region, other.Population, other.AirportType);
 
     public Location(int id, string? name, string? search, string? timeZone, string? country, double latitude, double longitude, double altitude,
         int population = 0, int airportType = 0) : this(latitude, longitude, altitude, timeZone, Type.User) =>
-        (this.id, Name, Search, Country, Population, AirportType) = (id, name, search, country, population, airportType);
+        (this.Id, Name, Search, Country, Population, AirportType) = (id, name, search, country, population, airportType);
 
     /// <summary>The row in the list of cities, or -1.</summary>
-    public int id { get; } = -1;
+    public int Id { get; } = -1;
     public string? Name { get; }
 
     /// <summary>What a search compares.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Location : IEquatable<Location>
     public double Latitude { get; }
     public double Longitude { get; }
     public double Altitude { get; }
-    public Type type { get; }
+    public Type Kind { get; }
 
     public static bool operator ==(Location? a, Location? b) => a is null ? b is null : a.Equals(b);
     public static bool operator !=(Location? a, Location? b) => !(a == b);
@@ -72,12 +72,12 @@ public sealed partial class Location : IEquatable<Location>
     public double Distance(Location that) => Distance(this, that);
 
     /// <summary>The same place with the same rules for its clock; names don't count.</summary>
-    public bool Equals(Location? other) => other is not null && (ReferenceEquals(this, other) || (id == other.id && Latitude.Equals(other.Latitude)
-        && Longitude.Equals(other.Longitude) && Altitude.Equals(other.Altitude) && type == other.type && TimeZone == other.TimeZone));
+    public bool Equals(Location? other) => other is not null && (ReferenceEquals(this, other) || (Id == other.Id && Latitude.Equals(other.Latitude)
+        && Longitude.Equals(other.Longitude) && Altitude.Equals(other.Altitude) && Kind == other.Kind && TimeZone == other.TimeZone));
 
     public bool Equals(Location? other, double precisionDistance) =>
         other is not null && (ReferenceEquals(this, other) || Distance(other) < precisionDistance);
 
     public override bool Equals(object? obj) => Equals(obj as Location);
-    public override int GetHashCode() => HashCode.Combine(id, Latitude, Longitude, Altitude, type);
+    public override int GetHashCode() => HashCode.Combine(Id, Latitude, Longitude, Altitude, Kind);
 }

@@ -10,7 +10,7 @@ public static class Http
     internal const int LongestAnswer = 16 << 20;
 
     // What a cancelled work may take to end.
-    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan _lastWords = TimeSpan.FromSeconds(1);
 
     private static readonly Lock _gate = new();
     private static HttpClient? _client;
@@ -113,7 +113,7 @@ public static class Http
         Task[] last;
         lock (_works)
             last = [.. _works];
-        Task.WaitAll(last, LastWords);
+        Task.WaitAll(last, _lastWords);
         lock (_gate)
         {
             _run = new();

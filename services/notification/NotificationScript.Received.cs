@@ -99,7 +99,7 @@ public sealed partial class NotificationScript
             newUserInfo[key] = value;
     }
 
-    public bool ProcessAnalyticsSdkRemotePush(NotificationEventArgs args) => args.dict is { } payload && ProcessAnalyticsSdkRemotePush(payload);
+    public bool ProcessAnalyticsSdkRemotePush(NotificationEventArgs args) => args.Dict is { } payload && ProcessAnalyticsSdkRemotePush(payload);
 
     /// <summary>Reports a message as successful and opens what it leads to. False when it leads nowhere.</summary>
     public bool ProcessAnalyticsSdkRemotePush(Dictionary<string, object?> payload)

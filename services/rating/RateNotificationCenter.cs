@@ -41,7 +41,7 @@ public sealed class RateNotificationCenter : IDisposable
     private enum RuleType { None = 0, Update = 1, Ignore = 2, Like = 3, Feedback = 4, NoFeedback = 5, Native = 6 }
 
     /// <summary>Whether low ratings go to a letter instead; null where the rules leave it open.</summary>
-    public bool? filteringEnabled { get; set; }
+    public bool? FilteringEnabled { get; set; }
 
     /// <summary>A desktop has no store that asks by itself.</summary>
     public bool IsNativeRateSupported { get; internal init; }
@@ -163,7 +163,7 @@ public sealed class RateNotificationCenter : IDisposable
             foreach (var (name, value) in rules)
                 if (value is JsonObject rule && Named(name) is not RuleType.None and var type && Parse(rule) is { } parsed)
                     _rules[type] = parsed;
-            filteringEnabled = Truth(rules["filtering"]);
+            FilteringEnabled = Truth(rules["filtering"]);
         }
         catch (FormatException e)
         {

@@ -6,7 +6,7 @@ namespace Ostrel.Service;
 /// </summary>
 public sealed class UpdateManager : Component, IUpdateManager
 {
-    private static readonly TimeSpan NetworkAvailableTimeLimit = TimeSpan.FromMinutes(10);
+    private static readonly TimeSpan _networkAvailableTimeLimit = TimeSpan.FromMinutes(10);
 
     private readonly List<(Action Method, TimeSpan DeltaTime)> _afterCustomDeltaTime = [];
     private readonly List<Action> _due = [];
@@ -52,7 +52,7 @@ public sealed class UpdateManager : Component, IUpdateManager
     /// <summary>Called each time the network is found reachable.</summary>
     public void OnInternetAvailable()
     {
-        if (WallClock.IsWithin(NetworkAvailableTimeLimit, _lastNetworkUtc))
+        if (WallClock.IsWithin(_networkAvailableTimeLimit, _lastNetworkUtc))
             return;
         _lastNetworkUtc = WallClock.Utc;
         _networkAvailable = true;

@@ -25,7 +25,7 @@ public static class Arabic
     private static readonly char[] _forms = MakeForms();
 
     /// <summary>The text in the forms of its letters. Lam and alef become one sign, and marks between them vanish.</summary>
-    public static string process(string text)
+    public static string Process(string text)
     {
         var shaped = new StringBuilder(text.Length);
         var isJoined = false;
@@ -58,7 +58,7 @@ public static class Arabic
     }
 
     /// <summary>The letter that has this form; what is no form of a letter stays.</summary>
-    public static char unlinkChar(char form)
+    public static char UnlinkChar(char form)
     {
         if (form is < FirstForm or > LastForm)
             return form;
@@ -69,7 +69,7 @@ public static class Arabic
     }
 
     /// <summary>The alef of a sign that lam and alef share; all others stay.</summary>
-    public static char unlinkLamAlef(char form) => form is >= '\uFEF5' and <= '\uFEFC' ? "\u0622\u0623\u0625\u0627"[(form - '\uFEF5') / 2] : form;
+    public static char UnlinkLamAlef(char form) => form is >= '\uFEF5' and <= '\uFEFC' ? "\u0622\u0623\u0625\u0627"[(form - '\uFEF5') / 2] : form;
 
     private static bool IsTransparent(char sign) => sign is >= '\u064B' and <= '\u065E';
 

@@ -18,8 +18,8 @@ public sealed class BidiBracketMap
             _brackets[(char)file[i]] = ((char)file[i + 1], file[i + 2]);
     }
 
-    public byte getBracketType(char sign) => _brackets.TryGetValue(sign, out var bracket) ? bracket.Type : None;
+    public byte GetBracketType(char sign) => _brackets.TryGetValue(sign, out var bracket) ? bracket.Type : None;
 
     /// <summary>The sign itself when it is no bracket.</summary>
-    public char getPairedBracket(char sign) => _brackets.TryGetValue(sign, out var bracket) ? bracket.Partner : sign;
+    public char GetPairedBracket(char sign) => _brackets.TryGetValue(sign, out var bracket) ? bracket.Partner : sign;
 }

@@ -29,12 +29,12 @@ public sealed class BidiCharmap
     }
 
     /// <summary>One for each unit; both halves of a pair have that of the whole sign.</summary>
-    public byte[] getCodes(string text)
+    public byte[] GetCodes(string text)
     {
         var codes = new byte[text.Length];
         for (var i = 0; i < text.Length; i++)
         {
-            codes[i] = getMappedChar(char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i]);
+            codes[i] = GetMappedChar(char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i]);
             if (char.IsSurrogatePair(text, i))
                 codes[i + 1] = codes[i++];
         }
@@ -43,7 +43,7 @@ public sealed class BidiCharmap
     }
 
     /// <summary>Below the first range everything runs from the left.</summary>
-    public byte getMappedChar(int sign)
+    public byte GetMappedChar(int sign)
     {
         var place = Array.BinarySearch(_starts, sign);
         if (place < 0)

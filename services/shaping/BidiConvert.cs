@@ -19,7 +19,7 @@ public sealed class BidiConvert
 
     public string ConvertParagraph(string text)
     {
-        var order = new BidiParagraph(text, _classes.getCodes(text), _brackets).VisualOrder();
+        var order = new BidiParagraph(text, _classes.GetCodes(text), _brackets).VisualOrder();
         return string.Create(text.Length, (text, order), static (line, from) =>
         {
             for (var i = 0; i < line.Length; i++)

@@ -314,7 +314,7 @@ internal sealed class BidiParagraph(string text, byte[] codes, BidiBracketMap br
             if (kinds[i] != ON)
                 continue;
             var sign = text[sequence[i]];
-            var type = brackets.getBracketType(sign);
+            var type = brackets.GetBracketType(sign);
             if (type == BidiBracketMap.Opening)
             {
                 if (open.Count == MostOpenBrackets)
@@ -323,7 +323,7 @@ internal sealed class BidiParagraph(string text, byte[] codes, BidiBracketMap br
             }
             else if (type == BidiBracketMap.Closing)
             {
-                var partner = open.FindLastIndex(place => text[sequence[place]] == brackets.getPairedBracket(sign));
+                var partner = open.FindLastIndex(place => text[sequence[place]] == brackets.GetPairedBracket(sign));
                 if (partner < 0)
                     continue;
                 pairs.Add((open[partner], i));

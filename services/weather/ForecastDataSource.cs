@@ -27,7 +27,7 @@ public sealed class ForecastDataSource : IForecastDataSource
         + "        windSpeed(unit: KMPH)\n        windDirection\n        windDirectionDegree        \n        humidity\n"
         + "        visibility(unit: KM)\n        cloudCover\n      }\n    }\n  }\n  lightPollution(latitude:$latitude, longitude:$longitude)\n}";
 
-    private static readonly TimeSpan ActualForecastInterval = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _actualForecastInterval = TimeSpan.FromHours(1);
 
     private readonly IBaseServiceStates? _states = ServiceInitializer.Instance<IBaseServiceStates>();
     private readonly Dictionary<(double, double), List<Action<ForecastData?>>> _waiting = [];
@@ -55,7 +55,7 @@ public sealed class ForecastDataSource : IForecastDataSource
             return false;
         var moment = dateTimeUtc is { } date && date.AddDays(1) <= WallClock.Utc ? date : WallClock.Utc;
         var age = moment - (held.Text != null ? held.Utc : File.GetLastWriteTimeUtc(path));
-        return age >= TimeSpan.Zero && age < ActualForecastInterval;
+        return age >= TimeSpan.Zero && age < _actualForecastInterval;
     }
 
     public void DownloadForecast(DateTime? dateTimeUtc, double latitude, double longitude, Action<ForecastData?>? completion)

@@ -5,7 +5,7 @@ public static class ForecastUtils
 {
     private const double KmPerMile = 1.60934;
     private const int HoursOfADay = 26;
-    private static readonly TimeSpan Slack = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _slack = TimeSpan.FromMinutes(1);
 
     /// <summary>As stored forecasts name them: "us", "si" and so on.</summary>
     public static string UnitsToName(ForecastUnits units) => units.ToString().ToLowerInvariant();
@@ -47,7 +47,7 @@ public static class ForecastUtils
     public static List<ForecastCurrentData>? GetHourlyForecast(ForecastData? forecastData, DateTime dayDate, ForecastUnits units)
     {
         var hours = (forecastData?.Daily ?? []).SelectMany(static day => day.Hourly ?? [])
-            .Where(hour => hour.DateTime >= dayDate - Slack && hour.DateTime <= dayDate.AddDays(1) + Slack)
+            .Where(hour => hour.DateTime >= dayDate - _slack && hour.DateTime <= dayDate.AddDays(1) + _slack)
             .Take(HoursOfADay).Select(hour => hour.In(forecastData!.Units, units)).ToList();
         return hours.Count > 0 ? hours : null;
     }

@@ -64,11 +64,11 @@ internal static class SkyBackdrop
         var arcs = trails.Add<MeshRenderer>();
         (arcs.Mesh, arcs.SharedMaterial) = (Resources.Load<Mesh>("Meshes/Stars/Trails"), Resources.Load<Material>("Materials/StarTrails"));
         var stars = field.Add<NxProStarsScript>();
-        (stars.stars, stars.atmosphere, stars.trails) = (meshes, atmosphere, trails.Add<StarTrails>());
+        (stars.Stars, stars.Atmosphere, stars.Trails) = (meshes, atmosphere, trails.Add<StarTrails>());
 
         var selected = new SceneObject("SelectedStar") { Layer = SkyLayers.Solar };
         selected.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/StarSelected");
-        stars.starSelectedScript = selected.Add<StarSelectedSceneObject>();
+        stars.StarSelectedScript = selected.Add<StarSelectedSceneObject>();
     }
 
     private static StarMesh AddMesh(SceneObject field, int number)
@@ -85,6 +85,6 @@ internal static class SkyBackdrop
     {
         var stars = new SceneObject(name, field);
         stars.Add<MeshRenderer>();
-        return stars.Add<T>(mesh => (mesh.material, mesh.IsBright) = (Resources.Load<Material>("Materials/Star"), isBright));
+        return stars.Add<T>(mesh => (mesh.Material, mesh.IsBright) = (Resources.Load<Material>("Materials/Star"), isBright));
     }
 }

@@ -7,7 +7,7 @@ internal static class SkyControls
     public static void FollowSkyScale(this Control control)
     {
         var scale = SkyScreen.PixelScale > 0 ? Utils.PixelScale(control.ScaleType) : 0;
-        if (control.forcedScale != scale)
+        if (control.ForcedScale != scale)
             control.ForcedScaleRecursive = scale;
     }
 }

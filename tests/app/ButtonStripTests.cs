@@ -47,6 +47,6 @@ public sealed class ButtonStripTests
     private static float LowerEdge<T>() where T : ListControl
     {
         var list = SceneObject.FindAny<T>()!;
-        return list.ScreenMiddle.Y - (list.size.Y / 2);
+        return list.ScreenMiddle.Y - (list.PixelSize.Y / 2);
     }
 }

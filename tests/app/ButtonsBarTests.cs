@@ -24,23 +24,23 @@ public sealed class ButtonsBarTests : IDisposable
     [Fact]
     public void A_round_button_grows_out_of_the_bar_and_turns_over()
     {
-        var tonight = _bar.visibleTonightButton.BorderMin.X;
+        var tonight = _bar.VisibleTonightButton.BorderMin.X;
         _bar.State = MainButtonsBarState.ShareAvailable;
         _stage.Step(25);
-        Assert.Equal((1, tonight - 24), (_bar.animator.background.ShareCutoutProgress, _bar.visibleTonightButton.BorderMin.X));
-        Assert.Equal((_bar.visibleTonightButton.BorderMin.X, _bar.calendarButton.BorderMin.X + _bar.calendarButton.DesignSize.X),
-            (_bar.searchButton.BorderMin.X + _bar.searchButton.DesignSize.X, _bar.menuButton.BorderMin.X));
-        Press(_bar.animator.centerButtonContainer);
+        Assert.Equal((1, tonight - 24), (_bar.Animator.Background.ShareCutoutProgress, _bar.VisibleTonightButton.BorderMin.X));
+        Assert.Equal((_bar.VisibleTonightButton.BorderMin.X, _bar.CalendarButton.BorderMin.X + _bar.CalendarButton.DesignSize.X),
+            (_bar.SearchButton.BorderMin.X + _bar.SearchButton.DesignSize.X, _bar.MenuButton.BorderMin.X));
+        Press(_bar.Animator.CenterButtonContainer);
         _bar.State = MainButtonsBarState.Share;
         _stage.Step(25);
-        Press(_bar.animator.centerButtonContainer);
-        Press(_bar.searchButton);
+        Press(_bar.Animator.CenterButtonContainer);
+        Press(_bar.SearchButton);
         Assert.Equal(["draw", "erase"], _told);
-        Assert.Equal((248, 0), (_bar.DesignSize.X, _bar.searchButton.alpha));
+        Assert.Equal((248, 0), (_bar.DesignSize.X, _bar.SearchButton.Alpha));
 
         _bar.State = MainButtonsBarState.Normal;
         _stage.Step(25);
-        Assert.Equal((376, 1, tonight), (_bar.DesignSize.X, _bar.searchButton.alpha, _bar.visibleTonightButton.BorderMin.X));
+        Assert.Equal((376, 1, tonight), (_bar.DesignSize.X, _bar.SearchButton.Alpha, _bar.VisibleTonightButton.BorderMin.X));
     }
 
     [Fact]
@@ -48,12 +48,12 @@ public sealed class ButtonsBarTests : IDisposable
     {
         _bar.State = MainButtonsBarState.ShareAvailable;
         _stage.Step(5);
-        Assert.False(_bar.searchButton.MouseControl);
+        Assert.False(_bar.SearchButton.MouseControl);
         _bar.SetActive(false);
-        Assert.Equal(1, _bar.animator.background.ShareCutoutProgress);
+        Assert.Equal(1, _bar.Animator.Background.ShareCutoutProgress);
         _bar.SetActive(true);
         _stage.Step(2);
-        Press(_bar.searchButton);
+        Press(_bar.SearchButton);
         Assert.Equal(["search"], _told);
     }
 
@@ -63,7 +63,7 @@ public sealed class ButtonsBarTests : IDisposable
         var cut = new List<string>();
         foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
         {
-            Localization.activeLanguage = Font.Language = language;
+            Localization.ActiveLanguage = Font.Language = language;
             var bar = TemplateParts.Create<MainButtonsBar>("Templates/MainScreen/ButtonsBar", _bar.SceneObject.Parent!)!;
             foreach (var state in new[] { MainButtonsBarState.Normal, MainButtonsBarState.Share })
             {
@@ -81,7 +81,7 @@ public sealed class ButtonsBarTests : IDisposable
 
     private void Press(Control control)
     {
-        var at = control.position + new Vector2(320, 320);
+        var at = control.PixelPosition + new Vector2(320, 320);
         _stage.Click(at.X, at.Y);
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 /// <summary>Where the moments of a day stand on its charts, and how they are written.</summary>
 public sealed class CalendarChartTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
     private readonly Stage _stage = new(draw: false);
 
@@ -29,7 +29,7 @@ public sealed class CalendarChartTests : IDisposable
     public void Days_of_23_and_25_hours_have_the_same_dial(int year, int month, int day, int hour, int minute)
     {
         var span = Day(year, month, day);
-        Assert.Equal((hour + (minute / 60.0)) / 24, span.ClockShare(new AstroDate(year, month, day, hour, minute, 0, London).jd), 1e-4);
+        Assert.Equal((hour + (minute / 60.0)) / 24, span.ClockShare(new AstroDate(year, month, day, hour, minute, 0, _london).Jd), 1e-4);
         Assert.Equal((0, 1), (span.ClockShare(span.Start), span.ClockShare(span.End)));
         Assert.Equal(-0.25, span.ClockShare(span.Start - 0.25), 1e-6);
     }
@@ -39,7 +39,7 @@ public sealed class CalendarChartTests : IDisposable
     public void The_length_of_a_day_is_how_long_the_Sun_is_up()
     {
         var day = Day(2027, 3, 28);
-        double At(int hour, int minute) => new AstroDate(2027, 3, 28, hour, minute, 0, London).jd;
+        double At(int hour, int minute) => new AstroDate(2027, 3, 28, hour, minute, 0, _london).Jd;
         Assert.Equal(FormatUtils.TimeToString(12, 40), Length(At(6, 45), At(19, 25)));
         Assert.Equal(FormatUtils.TimeToString(0, 0), CalendarInfoBlockHelper.DayDuration(default, day));
         Assert.Equal(FormatUtils.TimeToString(23, 0), Length(0, day.End + 0.01));
@@ -112,9 +112,9 @@ public sealed class CalendarChartTests : IDisposable
         var home = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<Control>("panel").SceneObject;
         var block = Resources.Load<Template>("Templates/Calendar/MoonBlock")!.Create(home).Get<MoonCalendarBlock>()!;
         UIUtils.ChangeStyleRecursively(home, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        block._phase.Init("Phase", phase);
+        block.Phase.Init("Phase", phase);
         _stage.Step(3);
-        Assert.Equal(phase, block._phase.value.DisplayString.Replace('\n', ' '));
+        Assert.Equal(phase, block.Phase.Value.DisplayString.Replace('\n', ' '));
     }
 
     [Fact]
@@ -143,5 +143,5 @@ public sealed class CalendarChartTests : IDisposable
     public void Days_are_as_large_as_the_window_allows(float width, float height, bool isNarrow, float wide, float high) =>
         Assert.Equal(new(wide, high), CalendarGridControl.CellSize(width, height, isNarrow));
 
-    private static LocalDaySpan Day(int year, int month, int day) => new(new(TimeUtils.StartOfDay(year, month, day, London) + 0.3, new Location(), London));
+    private static LocalDaySpan Day(int year, int month, int day) => new(new(TimeUtils.StartOfDay(year, month, day, _london) + 0.3, new Location(), _london));
 }

@@ -18,18 +18,18 @@ public sealed class CalendarDayTests : CalendarTest
     [InlineData(1093, 614)]
     public void A_mark_stands_closest_to_its_own_day(int width, int height)
     {
-        _stage.Resize(width, height);
-        _stage.Step(5);
+        Stage.Resize(width, height);
+        Stage.Step(5);
         Open(new CalendarPanelState(NavigationSource.Button));
-        _stage.Step(60);
-        var marks = Cells().SelectMany(cell => cell.animControl.SceneObject.Children.Where(static it => it.Active)
+        Stage.Step(60);
+        var marks = Cells().SelectMany(cell => cell.AnimControl.SceneObject.Children.Where(static it => it.Active)
             .Select(it => (cell, At: it.Get<Control>()!.ScreenMiddle))).ToList();
         Assert.InRange(marks.Count, 8, 60);
         Assert.All(marks, mark =>
         {
-            var byDistance = Cells().OrderBy(cell => Vector2.Distance(cell.date.ScreenMiddle, mark.At)).ToList();
+            var byDistance = Cells().OrderBy(cell => Vector2.Distance(cell.Date.ScreenMiddle, mark.At)).ToList();
             Assert.Same(mark.cell, byDistance[0]);
-            Assert.True(Vector2.Distance(byDistance[1].date.ScreenMiddle, mark.At) > 1.5f * Vector2.Distance(mark.cell.date.ScreenMiddle, mark.At));
+            Assert.True(Vector2.Distance(byDistance[1].Date.ScreenMiddle, mark.At) > 1.5f * Vector2.Distance(mark.cell.Date.ScreenMiddle, mark.At));
         });
     }
 
@@ -40,13 +40,13 @@ public sealed class CalendarDayTests : CalendarTest
         Sky.LocationProvider.CurrentLocation = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User);
         Open(new CalendarPanelState("3", NavigationSource.Button));
         Choose(2027, 7, 26);
-        Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
-        _stage.Step(3);
-        var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        var twilight = block._twilights.periods[0];
+        Assert.True(Stage.StepUntil(() => Controller.CalendarInfo.VisibleItems.Values.Any(block => block != null)));
+        Stage.Step(3);
+        var block = (VisibilityBlock)Controller.CalendarInfo.VisibleItems.Values.Single()!;
+        var twilight = block.Twilights.Periods[0];
         Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref, TextType.PlusOneHref],
-            new[] { block._sunTimes[0], block._sunTimes[1], twilight.start, twilight.end }.Select(time => time.TextType));
-        Assert.Equal((true, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
+            new[] { block.SunTimes[0], block.SunTimes[1], twilight.StartTime, twilight.EndTime }.Select(time => time.TextType));
+        Assert.Equal((true, true, true), (twilight.StartTime.SceneObject.Active, twilight.Dash.SceneObject.Active, twilight.EndTime.SceneObject.Active));
     }
 
     /// <summary>One that becomes half as wide and upright keeps the width of its column, and has less room for the picture.</summary>
@@ -63,12 +63,12 @@ public sealed class CalendarDayTests : CalendarTest
 
         (float Column, float Height, float Chart) At(int width, int height)
         {
-            _stage.Resize(width, height);
-            _stage.Step(5);
-            Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
-            _stage.Step(3);
-            var block = (VisibilityBlock_CircleChart)Controller.calendarInfo.VisibleItems.Values.Single()!;
-            return (block.size.X, block.size.Y, block._chart.size.X);
+            Stage.Resize(width, height);
+            Stage.Step(5);
+            Assert.True(Stage.StepUntil(() => Controller.CalendarInfo.VisibleItems.Values.Any(block => block != null)));
+            Stage.Step(3);
+            var block = (VisibilityBlock_CircleChart)Controller.CalendarInfo.VisibleItems.Values.Single()!;
+            return (block.PixelSize.X, block.PixelSize.Y, block.Chart.PixelSize.X);
         }
     }
 
@@ -80,17 +80,17 @@ public sealed class CalendarDayTests : CalendarTest
     {
         ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
         Open(new CalendarPanelState("3", NavigationSource.Button));
-        _stage.Resize(width, height);
-        _stage.Step(5);
-        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
-        _stage.Step(3);
-        var week = Cells().Cast<VisibilityCalendarCell_CircleChart>().GroupBy(cell => cell.position.Y).First(row => row.Count() == CalendarGrid.Columns)
-            .OrderBy(cell => cell.position.X).ToList();
+        Stage.Resize(width, height);
+        Stage.Step(5);
+        Assert.True(Stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        Stage.Step(3);
+        var week = Cells().Cast<VisibilityCalendarCell_CircleChart>().GroupBy(cell => cell.PixelPosition.Y).First(row => row.Count() == CalendarGrid.Columns)
+            .OrderBy(cell => cell.PixelPosition.X).ToList();
         for (var i = 1; i < week.Count; i++)
         {
-            var (number, half) = (week[i].date.position.X, week[i].date.RealTextWidth * week[i].date.PixelScale / 2);
-            var (before, after) = (number - half - Rectangle(week[i - 1]._chart).Right, Rectangle(week[i]._chart).Left - number - half);
-            Assert.True(after >= 0 && before > 2 * after, $"{week[i].date.Text}: {before}, {after}");
+            var (number, half) = (week[i].Date.PixelPosition.X, week[i].Date.RealTextWidth * week[i].Date.PixelScale / 2);
+            var (before, after) = (number - half - Rectangle(week[i - 1].Chart).Right, Rectangle(week[i].Chart).Left - number - half);
+            Assert.True(after >= 0 && before > 2 * after, $"{week[i].Date.Text}: {before}, {after}");
         }
     }
 
@@ -104,9 +104,9 @@ public sealed class CalendarDayTests : CalendarTest
             for (var i = 0; i <= 26; i++)
             {
                 var step = i <= 13 ? i : 26 - i;
-                _stage.Resize(1280 - (step * 60), 800 + (step * 7));
-                _stage.Step(4);
-                var (month, day) = (Rectangle(_panel.column), Rectangle(Controller.calendarInfo));
+                Stage.Resize(1280 - (step * 60), 800 + (step * 7));
+                Stage.Step(4);
+                var (month, day) = (Rectangle(Panel.Column), Rectangle(Controller.CalendarInfo));
                 Assert.False(Overlap(month, day), $"{Screen.Width} x {Screen.Height} in mode {mode}");
                 var cells = Cells().Select(Rectangle).ToList();
                 Assert.True(cells.Count == 31 && !cells.Where((cell, n) => cells.Take(n).Any(other => Overlap(cell, other))).Any());
@@ -118,22 +118,22 @@ public sealed class CalendarDayTests : CalendarTest
 
         // Each number is whole beside its rings, and both stay in their cell.
         ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = true;
-        _stage.Resize(900, 700);
-        _stage.Step(5);
-        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
-        _stage.Step(3);
+        Stage.Resize(900, 700);
+        Stage.Step(5);
+        Assert.True(Stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        Stage.Step(3);
         Assert.All(Cells().Cast<VisibilityCalendarCell_CircleChart>(), cell =>
         {
-            Assert.Equal(cell.date.Text, cell.date.DisplayString);
-            Assert.True(Rectangle(cell._chart).Right <= Rectangle(cell).Right + 1);
+            Assert.Equal(cell.Date.Text, cell.Date.DisplayString);
+            Assert.True(Rectangle(cell.Chart).Right <= Rectangle(cell).Right + 1);
         });
 
         // Six weeks without a cut row.
-        _stage.Resize(1366, 700);
-        _stage.Step(5);
+        Stage.Resize(1366, 700);
+        Stage.Step(5);
         Controller.UpdateDate(new(TimeUtils.StartOfDay(2027, 5, 31, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
-        Assert.False(_panel.column.CanScrollContent);
+        Stage.Step(60);
+        Assert.False(Panel.Column.CanScrollContent);
         Assert.All(Cells(), cell => Assert.True(Rectangle(cell).Bottom >= -350));
     }
 
@@ -143,16 +143,16 @@ public sealed class CalendarDayTests : CalendarTest
         Open(new CalendarPanelState(NavigationSource.Button));
         Choose(2027, 8, 2);
         var icons = new List<Sprite>();
-        Chosen().animControl.SceneObject.All(icons);
-        var first = icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.position.Y, icon.position.X))!;
+        Chosen().AnimControl.SceneObject.All(icons);
+        var first = icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.PixelPosition.Y, icon.PixelPosition.X))!;
         Assert.Equal("moon-new", first.SceneObject.Name.Replace("(Clone)", ""));
         Assert.Contains(icons, icon => icon.SceneObject.Active && icon.SceneObject.Name.StartsWith("eclipse", StringComparison.Ordinal));
-        Assert.True(Controller.calendarInfo.ItemCount(0) >= 2);
+        Assert.True(Controller.CalendarInfo.ItemCount(0) >= 2);
 
         Controller.SelectMode("2");
         Choose(2027, 8, 12);
         var cell = (MeteorsCalendarCell)Chosen();
-        Assert.Equal([0, 2, 4, 6, 8], Enumerable.Range(0, 9).Where(lane => cell._meteorShowers[lane].SceneObject.Active));
+        Assert.Equal([0, 2, 4, 6, 8], Enumerable.Range(0, 9).Where(lane => cell.MeteorShowers[lane].SceneObject.Active));
 
         // In each week its name stands where the bar would begin.
         var names = new List<SpriteText>();
@@ -163,33 +163,33 @@ public sealed class CalendarDayTests : CalendarTest
         Choose(2026, 12, 24);
         names.Clear();
         Page.SceneObject.All(names, false);
-        names.RemoveAll(name => !name.SceneObject.ActiveInHierarchy || !name.colorTag.StartsWith("MeteorLane", StringComparison.Ordinal));
+        names.RemoveAll(name => !name.SceneObject.ActiveInHierarchy || !name.ColorTag.StartsWith("MeteorLane", StringComparison.Ordinal));
         Assert.Contains(names, name => name.Text == "Ursids");
         Assert.Equal(3, names.Count(name => name.Text == "Geminids"));
         Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && Overlap(Letters(other), Letters(name))));
-        var bars = Cells().SelectMany(it => ((MeteorsCalendarCell)it)._meteorShowers).Where(bar => bar.SceneObject.Active).Select(Rectangle).ToList();
+        var bars = Cells().SelectMany(it => ((MeteorsCalendarCell)it).MeteorShowers).Where(bar => bar.SceneObject.Active).Select(Rectangle).ToList();
         Assert.All(names, name => Assert.DoesNotContain(bars, bar => Overlap(bar, Letters(name))));
 
         // Ten days of October 1582 never were.
         Choose(1582, 10, 15);
-        Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().day));
+        Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().Day));
 
         Controller.SelectMode("0");
-        _stage.Step(2);
-        var empty = (EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        Assert.Equal("No known events", empty.title.Text);
-        Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", empty.text.Text, StringComparison.Ordinal);
+        Stage.Step(2);
+        var empty = (EmptyListBlock)Controller.CalendarInfo.VisibleItems.Values.Single()!;
+        Assert.Equal("No known events", empty.Title.Text);
+        Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", empty.Text.Text, StringComparison.Ordinal);
 
         // The first quarter is lit on the right in London, and on the left in Auckland.
         Assert.InRange(LitSide().X, 0.8f, 1);
         Sky.LocationProvider.CurrentLocation = Auckland;
-        _stage.Step(5);
+        Stage.Step(5);
         Assert.InRange(LitSide().X, -1, -0.8f);
 
         Vector3 LitSide()
         {
             Choose(2027, 2, 14);
-            var sign = Chosen().animControl.SceneObject.Children.Single(static icon =>
+            var sign = Chosen().AnimControl.SceneObject.Children.Single(static icon =>
                 icon.Active && icon.Name.StartsWith("moon-first-quarter", StringComparison.Ordinal));
             return Vector3.Transform(Vector3.UnitX, sign.LocalRotation);
         }
@@ -202,15 +202,15 @@ public sealed class CalendarDayTests : CalendarTest
         Choose(2026, 12, 24);
         foreach (var (width, height) in new[] { (1280, 800), (700, 700), (480, 800), (360, 640), (900, 600), (1366, 700), (1600, 1000), (1920, 1005) })
         {
-            _stage.Resize(width, height);
-            _stage.Step(10);
-            var signs = Cells().SelectMany(static cell => cell.animControl.SceneObject.Children.Where(static icon => icon.Active)
-                .Select(icon => (Day: cell.date, Icon: icon.Get<Control>()!))).ToList();
+            Stage.Resize(width, height);
+            Stage.Step(10);
+            var signs = Cells().SelectMany(static cell => cell.AnimControl.SceneObject.Children.Where(static icon => icon.Active)
+                .Select(icon => (Day: cell.Date, Icon: icon.Get<Control>()!))).ToList();
             Assert.True(signs.Count > 10);
             Assert.All(signs, it =>
             {
                 var (icon, digits, half) = (Rectangle(it.Icon), Letters(it.Day), it.Day.RealTextWidth * it.Day.PixelScale / 2);
-                (digits.Left, digits.Right) = (it.Day.position.X - half, it.Day.position.X + half);
+                (digits.Left, digits.Right) = (it.Day.PixelPosition.X - half, it.Day.PixelPosition.X + half);
                 Assert.False(Overlap(icon, digits), $"{width} x {height}, {it.Day.Text}: {icon} {digits}");
 
                 // It stands over or under the number, or beside it, but not across.
@@ -224,28 +224,28 @@ public sealed class CalendarDayTests : CalendarTest
     public void Connected_events_are_in_the_month_and_in_the_list()
     {
         WallClock.Utc = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
-        _stage.Step(5);
+        Stage.Step(5);
         var mars = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, CalendarEventObject.Mars.Number)!;
         var state = new ConnectedEventsViewState(new ObjectInfoProvider(mars), (Sky.SkyParamsProvider().Now, true), NavigationSource.Item);
         var view = Open<ConnectedEventsView>(state);
-        Assert.False(view.gridController.bar.prevButton.SceneObject.Active);
-        Click(view.gridController.bar.nextButton);
-        _stage.Step(60);
+        Assert.False(view.GridController.Bar.PrevButton.SceneObject.Active);
+        Click(view.GridController.Bar.NextButton);
+        Stage.Step(60);
         var cells = new List<EventsCalendarCell>();
-        view.gridController.grid.CurrentGrid.SceneObject.All(cells);
-        var opposition = cells.Single(cell => cell.SceneObject.ActiveInHierarchy && cell.SkyParams.Date().day == 19);
-        Assert.Contains(opposition.animControl.SceneObject.Children, icon => icon.Active && icon.Name.StartsWith("opposition", StringComparison.Ordinal));
+        view.GridController.Grid.CurrentGrid.SceneObject.All(cells);
+        var opposition = cells.Single(cell => cell.SceneObject.ActiveInHierarchy && cell.SkyParams.Date().Day == 19);
+        Assert.Contains(opposition.AnimControl.SceneObject.Children, icon => icon.Active && icon.Name.StartsWith("opposition", StringComparison.Ordinal));
         Click(opposition);
-        _stage.Step(90);
-        var (row, index) = view.eventList.FirstVisibleItem;
-        Assert.Contains("Opposition", ((EventCell)view.eventList.GetItem(row, index)!).textsControl!.nameText.Text, StringComparison.Ordinal);
+        Stage.Step(90);
+        var (row, index) = view.EventList.FirstVisibleItem;
+        Assert.Contains("Opposition", ((EventCell)view.EventList.GetItem(row, index)!).TextsControl!.NameText.Text, StringComparison.Ordinal);
 
         // Back from an event's card: the chosen day cuts off nothing that comes before it.
-        var count = view.eventList.ItemCount(0);
+        var count = view.EventList.ItemCount(0);
         view.SetState(state, () => { });
-        _stage.Step(3);
-        Assert.Equal(count, view.eventList.ItemCount(0));
-        Assert.True(view.gridController.bar.prevButton.SceneObject.Active);
+        Stage.Step(3);
+        Assert.Equal(count, view.EventList.ItemCount(0));
+        Assert.True(view.GridController.Bar.PrevButton.SceneObject.Active);
     }
 
     private static bool Overlap((float Left, float Right, float Bottom, float Top) a, (float Left, float Right, float Bottom, float Top) b) =>
@@ -254,7 +254,7 @@ public sealed class CalendarDayTests : CalendarTest
     private void Choose(int year, int month, int day)
     {
         Controller.UpdateDate(new(TimeUtils.StartOfDay(year, month, day, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
+        Stage.Step(60);
     }
 
     private CalendarCell Chosen() => Cells().Single(cell => cell.IsActual(Controller.SelectedParams));

@@ -23,16 +23,16 @@ public sealed class CalendarOpeningTests : IDisposable
 
     private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     private CalendarPanel Panel => Assert.IsType<CalendarPanel>(_navigation.TopPanel);
-    private CalendarGridController Controller => Panel.gridController;
+    private CalendarGridController Controller => Panel.GridController;
 
     public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void One_click_shows_today_and_goes_on_with_it_until_a_day_is_chosen()
     {
-        Click(SceneObject.FindAny<MainButtonsBar>()!.calendarButton);
+        Click(SceneObject.FindAny<MainButtonsBar>()!.CalendarButton);
         Settle();
-        Assert.Equal((2027, 3), Controller.bar.SkyParams.Month());
+        Assert.Equal((2027, 3), Controller.Bar.SkyParams.Month());
         Assert.Equal((10, 10), (Marked("TodayMark"), Marked("ChosenDay")));
 
         // Three minutes later.
@@ -47,13 +47,13 @@ public sealed class CalendarOpeningTests : IDisposable
         // Also into the next month, but not away from one that somebody looks at.
         WallClock.Utc = new DateTime(2027, 4, 1, 0, 1, 0, DateTimeKind.Utc);
         _stage.Step(60);
-        Assert.Equal(((2027, 4), 1, 1), (Controller.bar.SkyParams.Month(), Marked("TodayMark"), Marked("ChosenDay")));
-        Click(Controller.bar.nextButton);
+        Assert.Equal(((2027, 4), 1, 1), (Controller.Bar.SkyParams.Month(), Marked("TodayMark"), Marked("ChosenDay")));
+        Click(Controller.Bar.NextButton);
         _stage.Step(60);
         WallClock.Utc += TimeSpan.FromDays(1);
         _stage.Step(60);
-        Assert.Equal(((2027, 5), 2), (Controller.bar.SkyParams.Month(), Controller.SelectedParams.Date().day));
-        Click(Controller.bar.resetButton);
+        Assert.Equal(((2027, 5), 2), (Controller.Bar.SkyParams.Month(), Controller.SelectedParams.Date().Day));
+        Click(Controller.Bar.ResetButton);
         _stage.Step(60);
 
         // A day that was chosen stays.
@@ -67,10 +67,10 @@ public sealed class CalendarOpeningTests : IDisposable
     public void A_time_leads_under_its_sky_and_the_strip_back_to_the_same_day()
     {
         Open(new CalendarPanelState("1", NavigationSource.Button));
-        Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        Assert.True(_stage.StepUntil(() => Controller.CalendarInfo.VisibleItems.Values.Any(block => block != null)));
         _stage.Step(5);
-        var block = (MoonCalendarBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        var rise = block._appearances.First(line => line.Time.arrowUp.SceneObject.Active);
+        var block = (MoonCalendarBlock)Controller.CalendarInfo.VisibleItems.Values.Single()!;
+        var rise = block.Appearances.First(line => line.Time.ArrowUp.SceneObject.Active);
         Click(Below<HrefButton>(rise)[0]);
         Settle();
         _stage.Step(60);
@@ -78,7 +78,7 @@ public sealed class CalendarOpeningTests : IDisposable
         Assert.Equal(0, ServiceInitializer.Instance<IObjects>()!.Moon!.GetCorrectedAltitude(Sky.TimeProvider.Jd, Sky.Navigator), 0.3);
         _navigation.MaximizeTopPanel();
         Settle();
-        Assert.Equal(("1", 10), (Controller.calendarTab.Selected, Controller.SelectedParams.Date().day));
+        Assert.Equal(("1", 10), (Controller.CalendarTab.Selected, Controller.SelectedParams.Date().Day));
     }
 
     /// <summary>Its pictures go when the calendar closes, and are read again while it opens.</summary>
@@ -88,12 +88,12 @@ public sealed class CalendarOpeningTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             Open(new CalendarPanelState("1", NavigationSource.Button));
-            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonPhasePhotoControl>() is { alpha: 1 }), $"opening {i + 1}");
+            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonPhasePhotoControl>() is { Alpha: 1 }), $"opening {i + 1}");
 
             // Sharp in a larger window, too.
             var moon = SceneObject.FindAny<MoonPhasePhotoControl>()!;
             _stage.Resize(1280 * (i + 2), 800 * (i + 2), i + 2);
-            Assert.True(_stage.StepUntil(() => moon.size.X > 256 * (i + 1) && moon.RealTex!.Width >= moon.size.X - 1));
+            Assert.True(_stage.StepUntil(() => moon.PixelSize.X > 256 * (i + 1) && moon.RealTex!.Width >= moon.PixelSize.X - 1));
             _navigation.Back();
             Settle();
         }
@@ -112,7 +112,7 @@ public sealed class CalendarOpeningTests : IDisposable
     public void Days_that_are_ready_when_the_calendar_has_closed_are_for_nobody()
     {
         Open(new CalendarPanelState("1", NavigationSource.Button));
-        var cell = Below<CalendarCell>(Controller.grid.CurrentGrid).Last(static cell => cell.SceneObject.Active);
+        var cell = Below<CalendarCell>(Controller.Grid.CurrentGrid).Last(static cell => cell.SceneObject.Active);
         Assert.True(cell.IsActual(cell.SkyParams));
         _navigation.Back();
         Settle();
@@ -138,13 +138,13 @@ public sealed class CalendarOpeningTests : IDisposable
                 Wait(5);
             }
 
-            Controller.bar.PrevNextClick!(1);
+            Controller.Bar.PrevNextClick!(1);
             Wait(30);
-            Controller.bar.PrevNextClick!(-1);
+            Controller.Bar.PrevNextClick!(-1);
             Wait(30);
 
             // One click, one month, also the third time.
-            Assert.Equal(3, Controller.bar.SkyParams.Month().Month);
+            Assert.Equal(3, Controller.Bar.SkyParams.Month().Month);
             _navigation.Back();
             Settle();
         }
@@ -154,7 +154,7 @@ public sealed class CalendarOpeningTests : IDisposable
         {
             _stage.Step(frames);
             Assert.True(_stage.StepUntil(() =>
-                Below<CalendarCell>(Controller.grid.CurrentGrid).TrueForAll(cell => cell.IsReady || !cell.SceneObject.ActiveInHierarchy)));
+                Below<CalendarCell>(Controller.Grid.CurrentGrid).TrueForAll(cell => cell.IsReady || !cell.SceneObject.ActiveInHierarchy)));
             _stage.Step(5);
         }
 
@@ -187,8 +187,8 @@ public sealed class CalendarOpeningTests : IDisposable
     private int Marked(string mark)
     {
         var all = new List<CalendarCell>();
-        Controller.grid.CurrentGrid.SceneObject.All(all);
+        Controller.Grid.CurrentGrid.SceneObject.All(all);
         return all.Single(cell => cell.SceneObject.ActiveInHierarchy
-            && cell.SceneObject.Children.Any(child => child.Active && child.Name.Contains(mark, StringComparison.Ordinal))).SkyParams.Date().day;
+            && cell.SceneObject.Children.Any(child => child.Active && child.Name.Contains(mark, StringComparison.Ordinal))).SkyParams.Date().Day;
     }
 }

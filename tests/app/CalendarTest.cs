@@ -12,24 +12,24 @@ public abstract class CalendarTest : IDisposable
     protected static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
         Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
 
-    protected readonly Stage _stage = new(draw: false) { SkipsPictures = true };
-    protected CalendarPanel _panel = null!;
+    protected readonly Stage Stage = new(draw: false) { SkipsPictures = true };
+    protected CalendarPanel Panel = null!;
 
     protected CalendarTest()
     {
         WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
         UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
+        Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Stage.Step(5);
         Sky.LocationProvider.CurrentLocation = London;
     }
 
     protected static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
 
-    protected CalendarGridController Controller => _panel.gridController;
-    protected CalendarGrid Page => Controller.grid.CurrentGrid;
+    protected CalendarGridController Controller => Panel.GridController;
+    protected CalendarGrid Page => Controller.Grid.CurrentGrid;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => Stage.Dispose();
 
     protected static Vector2 Middle(Control control) => control.ScreenMiddle;
 
@@ -38,14 +38,14 @@ public abstract class CalendarTest : IDisposable
     {
         var (left, right, _, _) = Rectangle(text);
         var half = text.RealCharacterSize * 0.3f;
-        return (left, right, text.position.Y - half, text.position.Y + half);
+        return (left, right, text.PixelPosition.Y - half, text.PixelPosition.Y + half);
     }
 
     protected static (float Left, float Right, float Bottom, float Top) Rectangle(Control control) =>
-        (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2),
-            control.position.Y - (control.size.Y / 2), control.position.Y + (control.size.Y / 2));
+        (control.PixelPosition.X - (control.PixelSize.X / 2), control.PixelPosition.X + (control.PixelSize.X / 2),
+            control.PixelPosition.Y - (control.PixelSize.Y / 2), control.PixelPosition.Y + (control.PixelSize.Y / 2));
 
-    protected void Open(IPanelState state) => _panel = Open<CalendarPanel>(state);
+    protected void Open(IPanelState state) => Panel = Open<CalendarPanel>(state);
 
     /// <summary>In front of everything, without a way there.</summary>
     protected T Open<T>(IPanelState state) where T : MonthPanel
@@ -53,14 +53,14 @@ public abstract class CalendarTest : IDisposable
         var panel = TemplateParts.Create<T>($"Templates/Panels/{typeof(T).Name}", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
         panel.SceneObject.LocalPosition = new(0, 0, -200);
         panel.SetState(state, () => { });
-        _stage.Step(3);
+        Stage.Step(3);
         return panel;
     }
 
     protected void Click(Control control)
     {
         var at = Middle(control);
-        _stage.Click(at.X, at.Y);
+        Stage.Click(at.X, at.Y);
     }
 
     /// <summary>The days of the page shown, in their order.</summary>
@@ -74,5 +74,5 @@ public abstract class CalendarTest : IDisposable
     /// <summary>The days that have a mark.</summary>
     protected List<int> Marked(string mark) =>
         [.. Cells().Where(cell => cell.SceneObject.Children.Any(child => child.Active && child.Name.StartsWith(mark, StringComparison.Ordinal)))
-            .Select(cell => cell.SkyParams.Date().day)];
+            .Select(cell => cell.SkyParams.Date().Day)];
 }

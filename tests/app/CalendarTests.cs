@@ -14,36 +14,36 @@ public sealed class CalendarTests : CalendarTest
     public void A_year_is_leafed_through_in_each_mode()
     {
         // Months are worked out before anybody asks.
-        _stage.SkipsPictures = false;
+        Stage.SkipsPictures = false;
         Open(new CalendarPanelState(NavigationSource.Button));
         KnowYear();
         foreach (var mode in new[] { "0", "1", "2", "3", "3" })
         {
-            if (mode == "3" && Controller.calendarTab.Selected == "3")
-                Click(Controller.visibilityButton.ActiveControl!);
+            if (mode == "3" && Controller.CalendarTab.Selected == "3")
+                Click(Controller.VisibilityButton.ActiveControl!);
             else
-                Click(Controller.calendarTab.elements[mode]);
-            _stage.Step(60);
-            Assert.All(Cells(), cell => Assert.Equal(1, cell.animControl.alpha));
+                Click(Controller.CalendarTab.Elements[mode]);
+            Stage.Step(60);
+            Assert.All(Cells(), cell => Assert.Equal(1, cell.AnimControl.Alpha));
             for (var month = 1; month <= 12; month++)
             {
-                Click(Controller.bar.nextButton);
-                _stage.Step(52);
-                Assert.Equal((2027 + ((month + 2) / 12), ((month + 2) % 12) + 1), Controller.bar.SkyParams.Month());
-                Assert.All(Cells(), cell => Assert.Equal(1, cell.animControl.alpha));
+                Click(Controller.Bar.NextButton);
+                Stage.Step(52);
+                Assert.Equal((2027 + ((month + 2) / 12), ((month + 2) % 12) + 1), Controller.Bar.SkyParams.Month());
+                Assert.All(Cells(), cell => Assert.Equal(1, cell.AnimControl.Alpha));
             }
 
-            Click(Controller.bar.resetButton);
-            _stage.Step(60);
-            Assert.Equal((2027, 3), Controller.bar.SkyParams.Month());
+            Click(Controller.Bar.ResetButton);
+            Stage.Step(60);
+            Assert.Equal((2027, 3), Controller.Bar.SkyParams.Month());
         }
 
         // Whatever is far away is one page away too.
         Controller.UpdateDate(new(TimeUtils.StartOfDay(1969, 7, 20, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
-        _stage.Step(30);
-        Assert.Equal((1969, 7), Controller.bar.SkyParams.Month());
+        Stage.Step(30);
+        Assert.Equal((1969, 7), Controller.Bar.SkyParams.Month());
         Assert.Equal([20], Marked("ChosenDay"));
-        Assert.Empty(_stage.Failures);
+        Assert.Empty(Stage.Failures);
     }
 
     /// <summary>Where the last day of Greenwich ends in the next year, and where the first one begins in the year before.</summary>
@@ -53,13 +53,13 @@ public sealed class CalendarTests : CalendarTest
         Open(new CalendarPanelState(NavigationSource.Button));
         Sky.LocationProvider.CurrentLocation = new(35.69, 139.69, 40, "Asia/Tokyo", Location.Type.User);
         Controller.UpdateDate(new(Sky.TimeProvider.MaxJd, Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
-        Assert.Equal(((3999, 12), false), (Controller.bar.SkyParams.Month(), Controller.bar.nextButton.SceneObject.Active));
+        Stage.Step(60);
+        Assert.Equal(((3999, 12), false), (Controller.Bar.SkyParams.Month(), Controller.Bar.NextButton.SceneObject.Active));
         Assert.Equal([31], Marked("ChosenDay"));
         Sky.LocationProvider.CurrentLocation = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
         Controller.UpdateDate(new(Sky.TimeProvider.MinJd, Sky.SkyParamsProvider().Now));
-        _stage.Step(60);
-        Assert.Equal((1, false), (Controller.bar.SkyParams.Month().Month, Controller.bar.prevButton.SceneObject.Active));
+        Stage.Step(60);
+        Assert.Equal((1, false), (Controller.Bar.SkyParams.Month().Month, Controller.Bar.PrevButton.SceneObject.Active));
         Assert.Equal([1], Marked("ChosenDay"));
     }
 
@@ -71,23 +71,23 @@ public sealed class CalendarTests : CalendarTest
         Drag(-250, 4, 0.3, 4);
         Drag(-40, 0, 0.2, 4);
         Drag(250, 0, 0.05, 3);
-        _stage.Point(middle.X, middle.Y);
-        _stage.Wheel(-1);
-        _stage.Step(30);
-        Assert.Equal(4, Controller.bar.SkyParams.Month().Month);
+        Stage.Point(middle.X, middle.Y);
+        Stage.Wheel(-1);
+        Stage.Step(30);
+        Assert.Equal(4, Controller.Bar.SkyParams.Month().Month);
 
         // Two quick swipes over the day are two days.
-        var block = Middle(Controller.calendarInfo) - new Vector2(0, 200);
+        var block = Middle(Controller.CalendarInfo) - new Vector2(0, 200);
         for (var i = 0; i < 2; i++)
-            _stage.Drag(block, block - new Vector2(200, 0), 0.03);
-        _stage.Step(60);
-        Assert.Equal((3, 12), (Controller.SelectedParams.Date().month, Controller.SelectedParams.Date().day));
+            Stage.Drag(block, block - new Vector2(200, 0), 0.03);
+        Stage.Step(60);
+        Assert.Equal((3, 12), (Controller.SelectedParams.Date().Month, Controller.SelectedParams.Date().Day));
 
         void Drag(float way, float tremble, double seconds, int month)
         {
-            _stage.Drag(middle, middle + new Vector2(way, tremble), seconds);
-            _stage.Step(60);
-            Assert.Equal(month, Controller.bar.SkyParams.Month().Month);
+            Stage.Drag(middle, middle + new Vector2(way, tremble), seconds);
+            Stage.Step(60);
+            Assert.Equal(month, Controller.Bar.SkyParams.Month().Month);
         }
     }
 
@@ -97,22 +97,22 @@ public sealed class CalendarTests : CalendarTest
     {
         Open(new CalendarPanelState(NavigationSource.Button));
         Click(Cells()[9]);
-        _stage.Step(30);
+        Stage.Step(30);
         foreach (var (key, month, day) in new[]
         {
             (Key.Left, 3, 9), (Key.Up, 3, 2), (Key.Right, 3, 3), (Key.Up, 2, 24), (Key.Down, 3, 3), (Key.Down, 3, 10), (Key.Down, 3, 17), (Key.Down, 3, 24),
             (Key.Down, 3, 31), (Key.Right, 4, 1), (Key.Left, 3, 31), (Key.Down, 4, 7),
         })
         {
-            _stage.Press(key);
-            _stage.Step(30);
-            var ringed = Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date();
-            Assert.Equal((month, day), (ringed.month, ringed.day));
-            Assert.Equal(10, Controller.SelectedParams.Date().day);
+            Stage.Press(key);
+            Stage.Step(30);
+            var ringed = Cells().Single(cell => cell.Button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date();
+            Assert.Equal((month, day), (ringed.Month, ringed.Day));
+            Assert.Equal(10, Controller.SelectedParams.Date().Day);
         }
 
-        _stage.Press(Key.Return);
-        _stage.Step(60);
+        Stage.Press(Key.Return);
+        Stage.Step(60);
         Assert.Equal([7], Marked("ChosenDay"));
     }
 
@@ -121,13 +121,13 @@ public sealed class CalendarTests : CalendarTest
     public void Down_leads_from_the_tabs_to_the_days_below()
     {
         Open(new CalendarPanelState(NavigationSource.Button));
-        _stage.Step(60);
+        Stage.Step(60);
         var root = SceneObject.FindAny<BaseInterface>()!;
-        foreach (var tab in Controller.calendarTab.elements.Values)
+        foreach (var tab in Controller.CalendarTab.Elements.Values)
         {
             root.LeadKeyboardTo(tab);
-            _stage.Press(Key.Down);
-            Assert.Contains(root.KeyboardControl, Cells().Select(cell => cell.button));
+            Stage.Press(Key.Down);
+            Assert.Contains(root.KeyboardControl, Cells().Select(cell => cell.Button));
         }
     }
 
@@ -136,14 +136,14 @@ public sealed class CalendarTests : CalendarTest
     public void Tab_stops_once_among_the_days()
     {
         Open(new CalendarPanelState(NavigationSource.Button));
-        _stage.Step(60);
+        Stage.Step(60);
         var root = SceneObject.FindAny<BaseInterface>()!;
-        root.LeadKeyboardTo(Controller.calendarTab.elements["0"]);
+        root.LeadKeyboardTo(Controller.CalendarTab.Elements["0"]);
         var stops = new HashSet<Control>();
         while (stops.Add(root.KeyboardControl!))
-            _stage.Press(Key.Tab);
-        Assert.Equal(10, Assert.Single(Cells(), cell => stops.Contains(cell.button!)).SkyParams.Date().day);
-        Assert.Contains(Controller.calendarTab.elements["3"], stops);
+            Stage.Press(Key.Tab);
+        Assert.Equal(10, Assert.Single(Cells(), cell => stops.Contains(cell.Button!)).SkyParams.Date().Day);
+        Assert.Contains(Controller.CalendarTab.Elements["3"], stops);
     }
 
     [Fact]
@@ -151,18 +151,18 @@ public sealed class CalendarTests : CalendarTest
     {
         Open(new CalendarPanelState(NavigationSource.Button));
         Assert.Equal(10, Reached());
-        Click(Controller.calendarTab.elements["1"]);
-        _stage.Step(30);
+        Click(Controller.CalendarTab.Elements["1"]);
+        Stage.Step(30);
         Assert.Equal(10, Reached());
-        Click(Controller.bar.nextButton);
-        _stage.Step(60);
+        Click(Controller.Bar.NextButton);
+        Stage.Step(60);
         Assert.Equal(1, Reached());
 
         int Reached()
         {
-            _stage.Press(Key.Down);
-            _stage.Step(2);
-            return Cells().Single(cell => cell.button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date().day;
+            Stage.Press(Key.Down);
+            Stage.Step(2);
+            return Cells().Single(cell => cell.Button == SceneObject.FindAny<BaseInterface>()!.KeyboardControl).SkyParams.Date().Day;
         }
     }
 
@@ -170,26 +170,26 @@ public sealed class CalendarTests : CalendarTest
     public void A_new_place_leaves_nothing_of_the_old_one()
     {
         Open(new CalendarPanelState("3", NavigationSource.Button));
-        Assert.Equal("3", Controller.calendarTab.Selected);
-        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        Assert.Equal("3", Controller.CalendarTab.Selected);
+        Assert.True(Stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
         Sky.LocationProvider.CurrentLocation = Auckland;
-        _stage.Step(5);
-        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady) && Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        Stage.Step(5);
+        Assert.True(Stage.StepUntil(() => Cells().All(cell => cell.IsReady) && Controller.CalendarInfo.VisibleItems.Values.Any(block => block != null)));
         Assert.All(Cells(), cell => Assert.Equal(Auckland, cell.SkyParams.Location));
-        Assert.Equal((3, 31), (Controller.bar.SkyParams.Month().Month, Cells().Count));
+        Assert.Equal((3, 31), (Controller.Bar.SkyParams.Month().Month, Cells().Count));
 
         // Sunrise there on 10 March, by the clocks there.
-        var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
-        Assert.Contains("7:1", block._sunTimes[0].text.text.Text, StringComparison.Ordinal);
+        var block = (VisibilityBlock)Controller.CalendarInfo.VisibleItems.Values.Single()!;
+        Assert.Contains("7:1", block.SunTimes[0].Text.Text.Text, StringComparison.Ordinal);
 
         // The mode left last is that of the next calendar; one that was left in another mode comes back in its own.
         var second = new CalendarPanelState(NavigationSource.Button);
-        _panel.SetState(second, () => { });
-        Assert.Equal("3", Controller.calendarTab.Selected);
+        Panel.SetState(second, () => { });
+        Assert.Equal("3", Controller.CalendarTab.Selected);
         Controller.SelectMode("1");
-        _panel.SetState(new CalendarPanelState("2", NavigationSource.URL), () => { });
-        _panel.SetState(second, () => { });
-        Assert.Equal("1", Controller.calendarTab.Selected);
+        Panel.SetState(new CalendarPanelState("2", NavigationSource.URL), () => { });
+        Panel.SetState(second, () => { });
+        Assert.Equal("1", Controller.CalendarTab.Selected);
     }
 
     private void KnowYear()
@@ -198,6 +198,6 @@ public sealed class CalendarTests : CalendarTest
         SkyParams day = new(TimeUtils.StartOfDay(2027, 2, 15, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now);
         for (var i = waiting; i > 0; i--, day = day.StartOfNextDay())
             days.GetMoonInfo(day, (_, _) => waiting--);
-        Assert.True(_stage.StepUntil(() => waiting == 0, 60));
+        Assert.True(Stage.StepUntil(() => waiting == 0, 60));
     }
 }

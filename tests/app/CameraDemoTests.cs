@@ -49,7 +49,7 @@ public sealed class CameraDemoTests : IDisposable
         _stage.Step(48);
         Assert.Equal(740, X(), 2f);
 
-        float X() => 640 + (float)_viewer.WorldToScreenCenteredPoint(held).x;
+        float X() => 640 + (float)_viewer.WorldToScreenCenteredPoint(held).X;
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class CameraDemoTests : IDisposable
         var held = MathEx.ScreenToWorldPoint(new(400, 400, 1), Level(180), _viewer.Tan);
         _stage.Lift(1);
         _stage.Step(78);
-        var glide = 640 + _viewer.WorldToScreenCenteredPoint(held).x - 700;
+        var glide = 640 + _viewer.WorldToScreenCenteredPoint(held).X - 700;
         Assert.InRange(glide, 150, 250);
         var before = _viewer.Forward;
         _stage.Step(60);

@@ -23,13 +23,13 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.StartsWith("8h 00m 2", Figure("RA"));
         Assert.StartsWith("+24° 52'", Figure("DEC"));
 
-        _navigation.Back();
+        Navigation.Back();
         Settle();
         Open(Planet(31), "1");
         Assert.Equal((377_530, "98%"), (Kilometres(5, 377_530), Figure("ILLUMINATION")));
         var before = Sky.TimeProvider.Jd;
-        Card._timeProvider.Jd += 3 / 24.0;
-        _stage.Step(2);
+        Card.TimeProvider.Jd += 3 / 24.0;
+        Stage.Step(2);
         Assert.Equal((377_940, "99%"), (Kilometres(5, 377_940), Figure("ILLUMINATION")));
         Assert.Equal(before, Sky.TimeProvider.Jd, 1e-4);
 
@@ -77,9 +77,9 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Assert.True(provider.DynamicFigures(now).IsEmpty && !provider.IsValidAppearanceExists(now.Jd));
         Assert.Equal((0, 0, default), (provider.AllAppearances(now).Length, provider.VisibleAppearances(now).Length, provider.Visibility(now)));
         Open(station, "2");
-        Assert.Equal(PassesListMessage.NoValidPasses, Card._eventsTab._passes._passesList.Message);
-        Assert.False(Card._eventsTab._passes._passesReminderButton!.IsRunning);
-        Assert.Equal(now.Jd, Card._timeProvider.Jd, 0.01);
+        Assert.Equal(PassesListMessage.NoValidPasses, Card.EventsTab.Passes.PassesList.Message);
+        Assert.False(Card.EventsTab.Passes.PassesReminderButton!.IsRunning);
+        Assert.Equal(now.Jd, Card.TimeProvider.Jd, 0.01);
     }
 
     /// <summary>Halley is on its way back from the far end of its orbit.</summary>
@@ -87,11 +87,11 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
     public void What_no_telescope_shows_has_no_marks_and_no_passes()
     {
         Start("2026-12-24T02:00:00");
-        var halley = Objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.name == "1P/Halley");
+        var halley = Objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.Name == "1P/Halley");
         Open(halley, "2");
-        var passes = Card._eventsTab._passes;
-        Assert.Equal((PassesListMessage.TooFaint, false), (passes._passesList.Message, passes._viewAllPassesButton!.IsRunning));
-        Assert.Equal("Too faint for a telescope", passes._passesList.messageText!.Text);
+        var passes = Card.EventsTab.Passes;
+        Assert.Equal((PassesListMessage.TooFaint, false), (passes.PassesList.Message, passes.ViewAllPassesButton!.IsRunning));
+        Assert.Equal("Too faint for a telescope", passes.PassesList.MessageText!.Text);
         using var provider = new ObjectInfoProvider(halley);
         var now = Sky.SkyParamsProvider().Now;
         Assert.True(provider.Altitude(now) > 20);
@@ -133,7 +133,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Start("2026-11-24T12:00:00");
         var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, 25544)!;
         Open(station, "2");
-        var list = Card._eventsTab._passes._passesList;
+        var list = Card.EventsTab.Passes.PassesList;
         Assert.Equal("End", list.CreateHeader(0)!.SceneObject.Find("column3")!.Get<SpriteText>()!.Text);
         Assert.Equal((false, true), (station.CheckInEarthShadow(list.FirsAppearanceSet), station.CheckInEarthShadow(list.FirsAppearanceSet + (2 / 86400.0))));
     }
@@ -146,7 +146,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         bool IsOffered(SkyObjectType type, int id)
         {
             Open(Objects.SkyObject(type, id)!, "2");
-            return Card._eventsTab._passes._passesReminderButton!.IsRunning;
+            return Card.EventsTab.Passes.PassesReminderButton!.IsRunning;
         }
 
         Assert.Equal([false, false, false, true, true], new[] { 11767, 30438, 113368, 32349 }.Select(star => IsOffered(SkyObjectType.Star, star))
@@ -159,13 +159,13 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
     {
         Start("2027-08-01T12:00:00");
         Open(Objects.Sun!, "2");
-        var passes = Card._eventsTab._passes._passesList;
+        var passes = Card.EventsTab.Passes.PassesList;
         var set = passes.FirsAppearanceSet;
-        _stage.Step(1, ((set - TimeUtils.GetNowJD()) * 86400) - 10);
-        _stage.Step(2);
+        Stage.Step(1, ((set - TimeUtils.GetNowJD()) * 86400) - 10);
+        Stage.Step(2);
         Assert.Equal(set, passes.FirsAppearanceSet);
-        _stage.Step(1, 15);
-        _stage.Step(2);
+        Stage.Step(1, 15);
+        Stage.Step(2);
         Assert.Equal(set + 1, passes.FirsAppearanceSet, 0.01);
     }
 
@@ -176,10 +176,10 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         Start("2026-12-24T02:00:00");
         Sky.LocationProvider.CurrentLocation = new(78.2, 15.6, 0);
         Open(Planet(5), "2");
-        var passes = Card._eventsTab._passes;
+        var passes = Card.EventsTab.Passes;
         Assert.Equal((PassesListMessage.AlwaysAboveHorizon, false, true),
-            (passes._passesList.Message, passes._viewAllPassesButton!.IsRunning, passes._passesReminderButton!.IsRunning));
-        Assert.Equal(passes._passesList.ScreenMiddle.X - (passes._passesList.size.X / 2), passes._passesReminderButton.ScreenMiddle.X - 20, 1.0);
+            (passes.PassesList.Message, passes.ViewAllPassesButton!.IsRunning, passes.PassesReminderButton!.IsRunning));
+        Assert.Equal(passes.PassesList.ScreenMiddle.X - (passes.PassesList.PixelSize.X / 2), passes.PassesReminderButton.ScreenMiddle.X - 20, 1.0);
     }
 
     /// <summary>The almanac has two ends. After the summer of 1999 Mars isn't next at opposition in 2025, and in 2050 it is as near as ever. Of the Moon the
@@ -188,16 +188,16 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
     public void Beyond_the_almanac_nobody_says_what_comes_next()
     {
         Start("2026-12-24T02:00:00");
-        var mars = Objects.SkyObjects(SkyObjectType.Planet).Single(static it => it.name == "Mars");
+        var mars = Objects.SkyObjects(SkyObjectType.Planet).Single(static it => it.Name == "Mars");
         foreach (var (year, isKnown) in new[] { (1999, false), (2027, true), (2050, false) })
         {
             var then = new SkyParams(TimeUtils.StartOfDay(year, 8, 20, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now);
-            _navigation.Open(new ObjectInfoCardState(mars, (then, false), NavigationSource.Sky) { TabName = "2" });
+            Navigation.Open(new ObjectInfoCardState(mars, (then, false), NavigationSource.Sky) { TabName = "2" });
             Settle();
             var events = SceneObject.FindAny<InfoEventListContainer>()!;
-            Assert.Equal((!isKnown, isKnown), (events._eventMessageText!.SceneObject.Active, events._viewAllEventsButton!.SceneObject.Active));
+            Assert.Equal((!isKnown, isKnown), (events.EventMessageText!.SceneObject.Active, events.ViewAllEventsButton!.SceneObject.Active));
             if (!isKnown)
-                Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events._eventMessageText.Text,
+                Assert.StartsWith("Eclipses are known from 1900 to 2100, all other events from 2025 to 20", events.EventMessageText.Text,
                     StringComparison.Ordinal);
         }
 
@@ -215,7 +215,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         {
             using var beside = new ObjectInfoProvider(its);
             var work = beside.Prepare(now, 10);
-            _stage.StepUntil(() => work.IsCompleted, 60);
+            Stage.StepUntil(() => work.IsCompleted, 60);
             using var plain = new ObjectInfoProvider(its);
             Assert.Equal(Times(plain.AllAppearances(now)), Times(beside.AllAppearances(now)));
             Assert.Equal(Times(plain.VisibleAppearances(now)), Times(beside.VisibleAppearances(now)));
@@ -225,7 +225,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
 
         // Tenths of a minute.
         static IEnumerable<(double, double, double)> Times(Appearance[] passes) =>
-            passes.Select(static pass => (Math.Round(pass.rise, 4), Math.Round(pass.max, 4), Math.Round(pass.set, 4)));
+            passes.Select(static pass => (Math.Round(pass.Rise, 4), Math.Round(pass.Max, 4), Math.Round(pass.Set, 4)));
     }
 
     /// <summary>Whoever counts in miles reads the same rows and finds miles in them, also where there is nothing to convert: light years are the same for
@@ -239,7 +239,7 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
         {
             isImperial.Value = inMiles;
             using var provider = new ObjectInfoProvider(its);
-            return [its.name ?? "", .. provider.StaticFigures(now).Keys, .. provider.DynamicFigures(now).Keys];
+            return [its.Name ?? "", .. provider.StaticFigures(now).Keys, .. provider.DynamicFigures(now).Keys];
         }
 
         string[] Values(SkyObject its)
@@ -266,9 +266,9 @@ public sealed class CardFactTests(RunningProgram program) : ObjectCardTest(progr
     /// <summary>As it stands on the card.</summary>
     private string Figure(string key)
     {
-        var rows = Card._figuresTab._figuresController.GetFigure(0)!._figure.SceneObject.Children.Select(child => child.Get<InfoFigureItem>())
+        var rows = Card.FiguresTab.FiguresController.GetFigure(0)!.Figure.SceneObject.Children.Select(child => child.Get<InfoFigureItem>())
             .OfType<InfoFigureItem>();
-        var row = rows.Single(its => its.keyText.Text == Localization.Localize(InfoFigureData.KeyTag(key), "infotags"));
-        return row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Single(text => text != row.keyText).Text;
+        var row = rows.Single(its => its.KeyText.Text == Localization.Localize(InfoFigureData.KeyTag(key), "infotags"));
+        return row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Single(text => text != row.KeyText).Text;
     }
 }

@@ -18,8 +18,8 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
     {
         Start("2025-01-12T20:20:00");
         Open(DeepSky("AndromedaGalaxy"), "0");
-        Assert.True(_stage.StepUntil(() => Card._picture.Sprite.SceneObject.Active));
-        Assert.False(Card._header.iconContainer!.SceneObject.Active);
+        Assert.True(Stage.StepUntil(() => Card.Picture.Sprite.SceneObject.Active));
+        Assert.False(Card.Header.IconContainer!.SceneObject.Active);
     }
 
     /// <summary>Whoever soon comes back finds them.</summary>
@@ -31,12 +31,12 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
         {
             Open(Planet(4), "0");
             var views = new List<SequentialView>();
-            Card._bannerTab._mediaPictures.Banner!.SceneObject.All(views);
+            Card.BannerTab.MediaPictures.Banner!.SceneObject.All(views);
             var picture = Assert.Single(views, static view => view.IsRunning);
-            Assert.True(_stage.StepUntil(() => picture.Front?.alpha == 1));
-            _navigation.Back();
-            _stage.Step(seconds, 1);
-            Assert.Equal(1, picture.Front!.alpha);
+            Assert.True(Stage.StepUntil(() => picture.Front?.Alpha == 1));
+            Navigation.Back();
+            Stage.Step(seconds, 1);
+            Assert.Equal(1, picture.Front!.Alpha);
         }
     }
 
@@ -49,11 +49,11 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
         var (banner, views) = (SceneObject.FindAny<BannerPicture>()!, new List<SequentialView>());
         SceneObject.FindAll(views);
         var picture = Assert.Single(views, static view => view.IsRunning);
-        Assert.True(_stage.StepUntil(() => picture.Front?.OptionalTexture != null));
-        _stage.Resize(1280, 800, scale: 2);
-        _stage.Step(30);
-        Assert.Equal(640, banner.size.X, 1f);
-        Assert.Equal(640, picture.Front!.size.X, 1f);
+        Assert.True(Stage.StepUntil(() => picture.Front?.OptionalTexture != null));
+        Stage.Resize(1280, 800, scale: 2);
+        Stage.Step(30);
+        Assert.Equal(640, banner.PixelSize.X, 1f);
+        Assert.Equal(640, picture.Front!.PixelSize.X, 1f);
     }
 
     /// <summary>A server may have several of each; only those of events include a map.</summary>
@@ -62,7 +62,7 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
     {
         Start("2025-01-12T20:20:00");
         Open(Planet(31), "0");
-        var banner = Card._bannerTab._mediaPictures.Banner!;
+        var banner = Card.BannerTab.MediaPictures.Banner!;
         var picture = banner.GetMedia(0)!;
         banner.Init([picture, picture], 0);
         Assert.False(banner.SceneObject.Find("to-map")!.Active);
@@ -75,19 +75,19 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
     {
         Start("2025-01-12T20:20:00");
         Open(Planet(31), "0");
-        var (tab, pictures, text) = (Card._bannerTab, Card._bannerTab._mediaPictures, Card._bannerTab._infoFigureItem);
+        var (tab, pictures, text) = (Card.BannerTab, Card.BannerTab.MediaPictures, Card.BannerTab.InfoFigureItem);
         var (banner, picture) = (pictures.Banner!, pictures.Banner!.GetMedia(0)!);
         banner.Activate(false);
         pictures.ResetContent!();
-        _stage.Step(90);
+        Stage.Step(90);
         var place = text.ScreenMiddle.Y;
         banner.Init([picture], 0);
         pictures.ResetContent();
-        _stage.Step(5);
+        Stage.Step(5);
         Assert.Equal(place, text.ScreenMiddle.Y, 1f);
-        Assert.InRange(tab.scrollPosition, banner.DesignSize.Y - 1, banner.DesignSize.Y + 1);
+        Assert.InRange(tab.ScrollPosition, banner.DesignSize.Y - 1, banner.DesignSize.Y + 1);
         tab.ScrollToPos(0, animated: false, discrete: false);
-        _stage.Step(2);
+        Stage.Step(2);
         Assert.True(banner.IsRunning);
     }
 
@@ -106,7 +106,7 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
 
         pictures.Init(provider);
         pictures.SceneObject.Destroy();
-        _stage.Step();
+        Stage.Step();
         server.Answer();
         Assert.Equal(1, told);
     }
@@ -117,23 +117,23 @@ public sealed class CardPictureTests(RunningProgram program) : ObjectCardTest(pr
     {
         Start("2025-01-12T20:20:00");
         Open(Planet(31), "0");
-        var (pictures, banner) = (Card._bannerTab._mediaPictures, Card._bannerTab._mediaPictures.Banner!);
+        var (pictures, banner) = (Card.BannerTab.MediaPictures, Card.BannerTab.MediaPictures.Banner!);
         var (picture, missing) = (banner.GetMedia(0)!, Missing("a"));
         var provider = DispatchProxy.Create<IObjectInfoProvider, SlowServer>();
         pictures.Init(provider);
         var server = (SlowServer)provider;
         server.Name(SkyObjectMediaType.InfoCard, [missing, picture]);
-        Assert.True(_stage.StepUntil(() => banner.GetMedia(0) == picture));
+        Assert.True(Stage.StepUntil(() => banner.GetMedia(0) == picture));
         Assert.Null(banner.GetMedia(1));
         Assert.True(banner.ShowPicture);
 
         server.Name(SkyObjectMediaType.InfoCard, [missing, Missing("b")]);
         server.Name(SkyObjectMediaType.Hint, [missing]);
         Assert.True(banner.ShowPicture && pictures.ExtraPicture!.ShowPicture);
-        Assert.True(_stage.StepUntil(() => !banner.ShowPicture));
-        Assert.Null(Card._bannerTab.CreateItem(0, 0));
-        Card._bannerTab.ScrollToPos(10000, animated: false, discrete: false);
-        Assert.True(_stage.StepUntil(() => !pictures.ExtraPicture.ShowPicture));
+        Assert.True(Stage.StepUntil(() => !banner.ShowPicture));
+        Assert.Null(Card.BannerTab.CreateItem(0, 0));
+        Card.BannerTab.ScrollToPos(10000, animated: false, discrete: false);
+        Assert.True(Stage.StepUntil(() => !pictures.ExtraPicture.ShowPicture));
 
         static MediaItem<ImageContent> Missing(string id) =>
             new(id, new ImageContent("en", "http://127.0.0.1:9/", [new MediaFile(id, "none.jpg", "\"e\"", 800, 450, 1, "image/jpeg")]));

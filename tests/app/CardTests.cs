@@ -16,19 +16,19 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     {
         Start("2025-01-12T20:20:00");
         Open(Planet(31), "0");
-        Click(Card._tabControl.elements["2"]);
-        var row = Assert.IsType<PassesInfoItem>(Card._eventsTab._passes._passesList.GetItem(0, 0));
+        Click(Card.TabControl.Elements["2"]);
+        var row = Assert.IsType<PassesInfoItem>(Card.EventsTab.Passes.PassesList.GetItem(0, 0));
 
         // Where its first letters stand.
-        _stage.Click(row.maxText.ScreenMiddle.X - (row.maxText.size.X / 2) + 12, row.maxText.ScreenMiddle.Y);
+        Stage.Click(row.MaxText.ScreenMiddle.X - (row.MaxText.PixelSize.X / 2) + 12, row.MaxText.ScreenMiddle.Y);
         Settle();
         Assert.True(Card.IsMinimized);
         Assert.Equal("23:17", AstroDateFormatter.FormatTime(new(Sky.TimeProvider.Jd, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short));
-        Assert.Equal(31, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
+        Assert.Equal(31, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.Id);
 
-        _navigation.MaximizeTopPanel();
+        Navigation.MaximizeTopPanel();
         Settle();
-        Assert.True(Card._eventsTab.IsRunning);
+        Assert.True(Card.EventsTab.IsRunning);
     }
 
     [Fact]
@@ -38,17 +38,17 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
         const double highest = 2460688.5213;
         Start("2025-01-12T20:20:00");
         Open(Planet(4), "1");
-        var graph = Card._figuresTab.figureTabContentContainer._graphContainer;
-        var mark = graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active)
+        var graph = Card.FiguresTab.FigureTabContentContainer.GraphContainer;
+        var mark = graph.Graph.HorizontalGridControl.SceneObject.Children.Where(child => child.Active)
             .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>().MinBy(it => Math.Abs(it.Jd - highest))!;
         Click(mark.Label!);
-        _stage.Step(60);
+        Stage.Step(60);
         Assert.False(Card.IsMinimized);
-        Assert.Equal(highest, Card._timeProvider.Jd, 1 / 1440.0);
+        Assert.Equal(highest, Card.TimeProvider.Jd, 1 / 1440.0);
         Click(mark.Label!);
         Assert.True(Card.IsMinimized);
         Assert.Equal(highest, Sky.TimeProvider.Jd, 1 / 1440.0);
-        Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
+        Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.Id);
     }
 
     /// <summary>A winter's day is short: its three hours stand side by side.</summary>
@@ -56,7 +56,7 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void Each_hour_above_a_curve_takes_its_own_clicks()
     {
         Start("2026-12-21T12:00:00");
-        _stage.Resize(800, 600);
+        Stage.Resize(800, 600);
         Open(Planet(0), "1");
         var (marks, links) = (new List<EventTimeItem>(), new List<HrefButton>());
         Card.SceneObject.All(marks, inactive: false);
@@ -73,24 +73,24 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void A_tag_in_a_narrow_window_opens_what_it_names()
     {
         Start("2026-11-24T12:00:00");
-        _stage.Resize(480, 860);
+        Stage.Resize(480, 860);
         var stations = Objects.SkyObjects(SkyObjectType.SatelliteGroup).First(its => Order(its).Length > 1);
         Open(stations, "0");
         var before = Order(stations);
-        _navigation.Back();
+        Navigation.Back();
         Settle();
         for (var hour = 0; hour < 24 && Order(stations).SequenceEqual(before); hour++)
         {
             WallClock.Utc += TimeSpan.FromHours(1);
-            _stage.Step();
+            Stage.Step();
         }
 
         Assert.NotEqual(before, Order(stations));
         Open(stations, "0");
-        var tag = Card._bannerTab._tagList.SceneObject.Children.First(static it => it.Active).Get<Button>()!;
+        var tag = Card.BannerTab.TagList.SceneObject.Children.First(static it => it.Active).Get<Button>()!;
         var name = tag.GetChildRecursively<SpriteText>("Text")!.Text;
         Click(tag);
-        Assert.Equal(name, ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle(((ObjectInfoCardState)_navigation.OpenedStack[^1]).Object));
+        Assert.Equal(name, ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle(((ObjectInfoCardState)Navigation.OpenedStack[^1]).Object));
 
         static SkyObject[] Order(SkyObject group)
         {
@@ -110,26 +110,26 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
         foreach (var (card, alpha) in new (IPanelState, float)[] { (new ObjectInfoCardState(Planet(3), NavigationSource.Sky), 0),
             (new ObjectInfoCardState(Planet(31), NavigationSource.Sky), 1), (new EventInfoCardState(perihelion, NavigationSource.Sky), 0) })
         {
-            _navigation.Open(card);
+            Navigation.Open(card);
             Settle();
-            Assert.Equal(alpha, round.alpha);
+            Assert.Equal(alpha, round.Alpha);
         }
 
         // Nobody sees it rise, and so nobody is reminded of that. The next object has its bell again.
         foreach (var (planet, hasBell) in new[] { (Planet(3), false), (Planet(31), true) })
         {
             Open(planet, "1");
-            Assert.Equal((true, hasBell), (Card._timeMachine.IsRunning, Card._timeMachine.upBell.IsRunning));
+            Assert.Equal((true, hasBell), (Card.TimeMachine.IsRunning, Card.TimeMachine.UpBell.IsRunning));
         }
 
         var favourites = ServiceInitializer.Require<IFavoritesProvider>();
         favourites.Add(Planet(3), null, NavigationSource.Button);
-        _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
+        Navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
         Settle();
         var rows = new List<ObjectCell>();
         SceneObject.FindAll(rows);
-        var earth = rows.Single(static row => row.textsControl!.nameText.Text == "Earth");
-        Assert.Equal((false, ""), (earth.targetButton!.SceneObject.Active, earth.textsControl!.datePhraseText.Text));
+        var earth = rows.Single(static row => row.TextsControl!.NameText.Text == "Earth");
+        Assert.Equal((false, ""), (earth.TargetButton!.SceneObject.Active, earth.TextsControl!.DatePhraseText.Text));
         favourites.Remove(Planet(3), null, NavigationSource.Button);
 
         // A click on the time of its event leads there, without looking at the ground.
@@ -138,7 +138,7 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
         {
             Sky.TimeProvider.Now = true;
             selector.Select(perihelion, new(perihelion.StartDate, Sky.SkyParamsProvider().Now), now: false, from);
-            _stage.Step(5);
+            Stage.Step(5);
             Assert.Equal(perihelion.StartDate, Sky.TimeProvider.Jd, 1e-6);
             Assert.Null(selector.Selection!.SelectedObject);
         }
@@ -149,15 +149,15 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void The_chosen_tabs_survive_another_shape_of_the_window()
     {
         Start("2025-01-12T20:20:00");
-        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.name == "1P/Halley"), "1", "2");
-        Assert.True(Card._figureTabs.IsRunning && Card._figuresTab.figureTabContentContainer._space.IsRunning);
+        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.Name == "1P/Halley"), "1", "2");
+        Assert.True(Card.FigureTabs.IsRunning && Card.FiguresTab.FigureTabContentContainer.Space.IsRunning);
         foreach (var (width, height) in new[] { (500, 900), (1280, 800) })
         {
-            _stage.Resize(width, height);
-            _stage.Step(40);
-            var (row, hidden) = width < height ? (Card._figuresTab._tab, Card._figureTabs) : (Card._figureTabs, Card._figuresTab._tab);
+            Stage.Resize(width, height);
+            Stage.Step(40);
+            var (row, hidden) = width < height ? (Card.FiguresTab.Tab, Card.FigureTabs) : (Card.FigureTabs, Card.FiguresTab.Tab);
             Assert.Equal((true, false, "2"), (row.IsRunning, hidden.IsRunning, row.Selected));
-            Assert.True(Card._figuresTab.figureTabContentContainer._space.IsRunning);
+            Assert.True(Card.FiguresTab.FigureTabContentContainer.Space.IsRunning);
         }
     }
 
@@ -166,20 +166,20 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void The_way_back_leads_to_a_card_as_it_was_left()
     {
         Start("2025-01-12T20:20:00");
-        _stage.Resize(500, 640);
+        Stage.Resize(500, 640);
         Open(Planet(31), "1");
-        Card._timeProvider.Jd += 3 / 24.0;
-        _stage.Step(2);
-        var (left, jd) = (_navigation.OpenedStack[^1], Card._timeProvider.Jd);
+        Card.TimeProvider.Jd += 3 / 24.0;
+        Stage.Step(2);
+        var (left, jd) = (Navigation.OpenedStack[^1], Card.TimeProvider.Jd);
         Scrolled().ScrollToPos(150, animated: false, discrete: false);
-        _stage.Step(2);
+        Stage.Step(2);
         Open(Planet(4), "1");
         Open(Planet(5), "0");
-        _navigation.Back(left);
-        _stage.Step(2);
-        Assert.Equal(150, Scrolled().scrollPosition, 0.5);
+        Navigation.Back(left);
+        Stage.Step(2);
+        Assert.Equal(150, Scrolled().ScrollPosition, 0.5);
         Settle();
-        Assert.Equal((150, jd, "1"), (Math.Round(Scrolled().scrollPosition), Card._timeProvider.Jd, Card._tabControl.Selected));
+        Assert.Equal((150, jd, "1"), (Math.Round(Scrolled().ScrollPosition), Card.TimeProvider.Jd, Card.TabControl.Selected));
 
         ListControl Scrolled()
         {
@@ -193,26 +193,26 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void The_full_view_from_space_goes_on_from_the_same_angle()
     {
         Start("2027-02-10T20:20:00");
-        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.name == "2P/Encke"), "1", "2");
-        var (view, content) = (ServiceInitializer.Instance<SpaceCaptureManager>()!, Card._figuresTab.figureTabContentContainer);
-        var (first, middle) = (view.UserRotation, content._space.ScreenMiddle);
-        _stage.Drag(middle, middle - new System.Numerics.Vector2(120, 130), 0.5);
-        _stage.Step(120);
+        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.Name == "2P/Encke"), "1", "2");
+        var (view, content) = (ServiceInitializer.Instance<SpaceCaptureManager>()!, Card.FiguresTab.FigureTabContentContainer);
+        var (first, middle) = (view.UserRotation, content.Space.ScreenMiddle);
+        Stage.Drag(middle, middle - new System.Numerics.Vector2(120, 130), 0.5);
+        Stage.Step(120);
         var (tan, turned) = (view.UserTan, view.UserRotation);
         Assert.True(QuaternionD.Angle(first, turned) > 0.2);
 
         // The scene goes with the tab, the view stays.
         foreach (var tab in new[] { "2", "1" })
         {
-            Click(Card._tabControl.elements[tab]);
-            _stage.Step(20);
+            Click(Card.TabControl.Elements[tab]);
+            Stage.Step(20);
         }
 
         Assert.Equal(tan, view.UserTan, 1e-3);
         Assert.Equal(0, QuaternionD.Angle(turned, view.UserRotation), 0.01);
 
-        Click(content._openSpaceButton);
-        Assert.IsType<SpaceInfoCard>(_navigation.TopPanel);
+        Click(content.OpenSpaceButton);
+        Assert.IsType<SpaceInfoCard>(Navigation.TopPanel);
         Assert.Equal(tan, view.UserTan, 1e-3);
         Assert.Equal(0, QuaternionD.Angle(turned, view.UserRotation), 0.01);
     }
@@ -229,14 +229,14 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
                 foreach (var tab in new[] { "0", "1", "2" })
                 {
                     Open(subject, tab);
-                    _navigation.Back();
+                    Navigation.Back();
                     Settle();
                 }
 
             // Their pictures go twenty seconds after the last one, and what is still being read may end a little later.
-            _stage.Step(21, 1);
+            Stage.Step(21, 1);
             var (living, looks) = (0, 0);
-            Assert.True(_stage.StepUntil(() =>
+            Assert.True(Stage.StepUntil(() =>
             {
                 (living, looks) = (Texture.Living, Texture.Living == living ? looks + 1 : 0);
                 return looks == 20;
@@ -253,7 +253,7 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     private void Click(Control control)
     {
         var at = control.ScreenMiddle;
-        _stage.Click(at.X, at.Y);
+        Stage.Click(at.X, at.Y);
         Settle();
     }
 }

@@ -81,7 +81,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("fr", "Au; San; Ho")]
     public void A_name_that_is_typed_in_full_stands_behind_one_city_at_most(string language, string names)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         var cities = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations(language)!;
         var (search, found) = (new CitySearch(cities), new List<int>());
         Assert.All(names.Split("; "), name =>
@@ -128,7 +128,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
     [InlineData("peking", "Beijing", "Kosciusko")]
     public void A_small_town_that_was_called_like_a_large_one_once_is_not_meant(string typed, string meant, string town)
     {
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         var cities = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations("en")!;
         var found = new List<int>();
         new CitySearch(cities).Find(typed, found);
@@ -162,7 +162,7 @@ public sealed class CitySearchTests : IClassFixture<RunningProgram>, IDisposable
 
     private static (IReadOnlyList<Location> Cities, Func<string, Location?> Find) Speak(string language)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         var cities = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.Locations(language)!;
         var (search, found) = (new CitySearch(cities), new List<int>());
         return (cities, text =>

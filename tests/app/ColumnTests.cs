@@ -23,27 +23,27 @@ public sealed class ColumnTests : IDisposable
         var (header, picture, text, free) = (Part("header", 50), Part("picture", 100), Part("text", 0), Part("free", 30));
         var layout = zone.SceneObject.AddFilling<DynamicLayoutControl>("layout", its =>
         {
-            its.verticalControls = [header, picture, text];
-            (its.navigationHorizontalControls, its.contentHorizontalControls) = ([header, text], [picture, free]);
-            its.navigationPlace = FLBPlace.Right;
+            its.VerticalControls = [header, picture, text];
+            (its.NavigationHorizontalControls, its.ContentHorizontalControls) = ([header, text], [picture, free]);
+            its.NavigationPlace = FLBPlace.Right;
         });
         _stage.Step(3);
         Assert.Equal(("0 0", "-356 100", "-400 50"), (Place(header), Place(free), Place(text, 400)));
-        Assert.Equal(400, header.size.X, 1);
-        Assert.Equal(356, picture.size.X, 1);
+        Assert.Equal(400, header.PixelSize.X, 1);
+        Assert.Equal(356, picture.PixelSize.X, 1);
 
         _stage.Resize(400, 800);
         _stage.Step(20);
         Assert.Equal((true, true, true, false), (header.IsRunning, picture.IsRunning, text.IsRunning, free.IsRunning));
         Assert.Equal((0, 50, 150), (header.BorderMax.Y, picture.BorderMax.Y, text.BorderMax.Y));
-        Assert.Equal(400, picture.size.X, 1);
+        Assert.Equal(400, picture.PixelSize.X, 1);
 
         _stage.Resize(800, 400);
         _stage.Step(20);
         layout.SwapHorizontalParts(FLBPlace.Left);
         _stage.Step(3);
-        Assert.True(header.position.X < 0 && picture.position.X > 0 && free.IsRunning);
-        Assert.Equal(0, picture.position.X - (picture.size.X / 2), 1);
+        Assert.True(header.PixelPosition.X < 0 && picture.PixelPosition.X > 0 && free.IsRunning);
+        Assert.Equal(0, picture.PixelPosition.X - (picture.PixelSize.X / 2), 1);
     }
 
     [Fact]
@@ -59,13 +59,13 @@ public sealed class ColumnTests : IDisposable
         {
             header.Init(title, comment, "", (true, false, false));
             _stage.Step(2);
-            Assert.Equal((top, below, comment), (header.titleText!.BorderMax.Y, header.commentText!.BorderMax.Y, header.commentText.Text));
+            Assert.Equal((top, below, comment), (header.TitleText!.BorderMax.Y, header.CommentText!.BorderMax.Y, header.CommentText.Text));
         }
 
-        Assert.Equal(("InfoCardIconOnColor", "InfoCardIconOffColor"), (header.eyeIcon!.colorTag, header.telescopeIcon!.colorTag));
+        Assert.Equal(("InfoCardIconOnColor", "InfoCardIconOffColor"), (header.EyeIcon!.ColorTag, header.TelescopeIcon!.ColorTag));
     }
 
-    private static string Place(Control control, float from = 0) => $"{control.position.X - (control.size.X / 2) - from:0} {control.BorderMax.Y:0}";
+    private static string Place(Control control, float from = 0) => $"{control.PixelPosition.X - (control.PixelSize.X / 2) - from:0} {control.BorderMax.Y:0}";
 
     private Control Part(string name, float height) =>
         new SceneObject(name, _root).Add<Control>(part => (part.Anchor, part.DesignSize) = ([BOTH_SIDE, height > 0 ? MAX_SIDE : BOTH_SIDE], new(0, height)));

@@ -20,15 +20,15 @@ public sealed class DateBarTests
         bar.ResetClick += () => all.Add("reset");
         bar.UpdateDate(At(year, month, day), TimeUtils.GetNowJD(), At(2026, 1, 20), At(2026, 3, 10), false, false);
         stage.Step(3);
-        Assert.Equal((hasPrevious, hasNext, month == 1), (bar.prevButton!.IsRunning, bar.nextButton!.IsRunning, bar.IsNow));
+        Assert.Equal((hasPrevious, hasNext, month == 1), (bar.PrevButton!.IsRunning, bar.NextButton!.IsRunning, bar.IsNow));
         if (hasPrevious && hasNext)
-            Assert.True(bar.prevButton.position.X < bar.dateButton!.position.X && bar.nextButton.position.X > bar.dateButton.position.X);
+            Assert.True(bar.PrevButton.PixelPosition.X < bar.DateButton!.PixelPosition.X && bar.NextButton.PixelPosition.X > bar.DateButton.PixelPosition.X);
         if (told.Length > 0)
-            foreach (var button in new[] { bar.prevButton, bar.nextButton, bar.resetDate! })
-                stage.Click(button.position.X + 320, button.position.Y + 320);
+            foreach (var button in new[] { bar.PrevButton, bar.NextButton, bar.ResetDate! })
+                stage.Click(button.PixelPosition.X + 320, button.PixelPosition.Y + 320);
         Assert.Equal(told, string.Join(", ", all));
     }
 
     private static SkyParams At(int year, int month, int day) =>
-        new(new AstroDate(year, month, day, 15, 0, 0, AstronomyTimeZoneInfo.Utc).jd, null, AstronomyTimeZoneInfo.Utc);
+        new(new AstroDate(year, month, day, 15, 0, 0, AstronomyTimeZoneInfo.Utc).Jd, null, AstronomyTimeZoneInfo.Utc);
 }

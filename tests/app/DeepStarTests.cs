@@ -41,11 +41,11 @@ public sealed class DeepStarTests
             // What its card tells.
             var (info, now) = (ServiceInitializer.Require<ISkyObjectsInfoProvider>(), new AstroDate(2027, 1, 1, 20, 0, 0, AstronomyTimeZoneInfo.Utc));
             Assert.Equal(["8.1", "Cygnus"], ((string[])["VISUAL_MAGNITUDE", "CONSTELLATION"]).Select(key =>
-                info.GetValueForKey((star.type, star.id), key, now, star, null, null)));
+                info.GetValueForKey((star.Type, star.Id), key, now, star, null, null)));
 
             ServiceInitializer.Require<IFavoritesProvider>().Add(star, null, NavigationSource.Item);
             var place = ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation!;
-            var moment = new SkyParams(now.jd, place, AstronomyTimeZoneInfo.Utc);
+            var moment = new SkyParams(now.Jd, place, AstronomyTimeZoneInfo.Utc);
             ServiceInitializer.Require<INotificationProvider>().Add(new(Title(star), moment, star, NotificationType.Object_Custom));
             stage.Step(60);
             files = [.. Directory.EnumerateFiles(Folders.PersistentOfUser).Select(static path => (Path.GetFileName(path), File.ReadAllBytes(path)))];
@@ -103,5 +103,5 @@ public sealed class DeepStarTests
         return stage;
     }
 
-    private static string? Title(SkyObject star) => ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle((star.type, star.id));
+    private static string? Title(SkyObject star) => ServiceInitializer.Require<ISkyObjectsInfoProvider>().GetTitle((star.Type, star.Id));
 }

@@ -14,19 +14,19 @@ public sealed class EscapeTests
     public void One_thing_at_a_time_the_innermost_first()
     {
         using var screen = new TonightScreen();
-        var (stage, sheet) = (screen.Stage, screen.Panel.settingsControl);
-        screen.Click(sheet.dateBar.openGridDots!);
+        var (stage, sheet) = (screen.Stage, screen.Panel.SettingsControl);
+        screen.Click(sheet.DateBar.OpenGridDots!);
         stage.Step(30);
-        var asked = new VisibleTonightParams(screen.Panel.visibleTonightController.State!.VisibleTonightParams!);
+        var asked = new VisibleTonightParams(screen.Panel.VisibleTonightController.State!.VisibleTonightParams!);
 
         // A direction is being chosen on the sky.
-        screen.Click(sheet.settings.directionPick);
+        screen.Click(sheet.Settings.DirectionPick);
         screen.Settle();
         Assert.True(SceneObject.FindAny<VisibleTonightDirection>()!.IsRunning);
         Escape();
         Assert.Same(screen.Panel, screen.Navigation.TopPanel);
         Assert.Null(SceneObject.FindAny<VisibleTonightDirection>());
-        Assert.Equal(asked, screen.Panel.visibleTonightController.State.VisibleTonightParams);
+        Assert.Equal(asked, screen.Panel.VisibleTonightController.State.VisibleTonightParams);
 
         Assert.True(sheet.IsFull);
         Escape();
@@ -46,7 +46,7 @@ public sealed class EscapeTests
         ServiceInitializer.Require<ISelector>().Select(ServiceInitializer.Require<IObjects>().Sun);
         stage.Step(60);
         Escape();
-        Assert.Equal((false, "Sun"), (layer.IsOpen, screen.Selected?.name));
+        Assert.Equal((false, "Sun"), (layer.IsOpen, screen.Selected?.Name));
         Escape();
         Assert.Null(screen.Selected);
         Assert.False(IsAsked);
@@ -150,7 +150,7 @@ public sealed class EscapeTests
         using var program = new RunningProgram();
         var (stage, sky) = (program.Begin(draw: true), (ISkyCamera)SkyCoreBase.Viewer!);
         var (main, navigation) = (SceneObject.FindAny<MainScreenControlsRoot>()!, ServiceInitializer.Require<NavigationManager>());
-        foreach (var button in new Control[] { main.TimeMachine.upBell, main.MainButtonsBar.searchButton })
+        foreach (var button in new Control[] { main.TimeMachine.UpBell, main.MainButtonsBar.SearchButton })
             foreach (var frames in (ReadOnlySpan<int>)[-1, 0, 2])
             {
                 if (frames < 0)
@@ -170,7 +170,7 @@ public sealed class EscapeTests
                 Assert.True(stage.StepUntil(() => !navigation.IsTransitInProgress, 5));
                 var before = sky.Forward;
                 stage.Pull(new(400, 400), new(500, 400), 5, rest: 20);
-                Assert.True((sky.Forward - before).magnitude > 0.02, $"{button.SceneObject.Name}, {frames} frames");
+                Assert.True((sky.Forward - before).Length > 0.02, $"{button.SceneObject.Name}, {frames} frames");
             }
     }
 

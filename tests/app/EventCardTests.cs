@@ -50,9 +50,9 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
                 AssertTimes(here, provider.LocalTime!.Value);
 
             Open(provider.CurrentEvent);
-            var times = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem;
-            Assert.Equal(here != everywhere, times.timeText1.SceneObject.Active);
-            Assert.Equal(here == null, times.timeText2.Text == Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
+            var times = SceneObject.FindAny<EventInfoCard>()!.TopBlock.AppearanceTimeItem;
+            Assert.Equal(here != everywhere, times.TimeText1.SceneObject.Active);
+            Assert.Equal(here == null, times.TimeText2.Text == Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
         }
     }
 
@@ -65,12 +65,12 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(latitude, longitude, 50);
         _stage.IsBlind = false;
         Open(_events.First(static e => e.Type == CalendarEventType.FirstQuarterMoon));
-        var large = SceneObject.FindAny<EventInfoCard>()!._bannerTab._mediaPictures.Banner!._currentPicture;
+        var large = SceneObject.FindAny<EventInfoCard>()!.BannerTab.MediaPictures.Banner!.CurrentPicture;
         Until(() => upright * (Light(large, 0.6f) - Light(large, 0.4f)) > 0.1f);
         _stage.IsBlind = true;
-        var button = SceneObject.FindAny<EventInfoCard>()!._timeMachine.topRightButtonController.Button!;
+        var button = SceneObject.FindAny<EventInfoCard>()!.TimeMachine.TopRightButtonController.Button!;
         Open(_events.First(static e => e.Type == CalendarEventType.Solstice));
-        foreach (var sign in (SceneObject[])[button.normal!, SceneObject.FindAny<NavigationView>()!.Items[^1].Icon.SceneObject])
+        foreach (var sign in (SceneObject[])[button.Normal!, SceneObject.FindAny<NavigationView>()!.Items[^1].Icon.SceneObject])
             Assert.InRange(upright * Vector3.Transform(Vector3.UnitY, sign.LocalRotation).Y, 0.8f, 1);
     }
 
@@ -79,12 +79,12 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     public void The_warning_of_the_Sun_comes_first()
     {
         Open(Find(CalendarEventType.TotalSolarEclipse, "2027-08-02"));
-        BannerTab eclipse = SceneObject.FindAny<EventInfoCard>()!._bannerTab;
+        BannerTab eclipse = SceneObject.FindAny<EventInfoCard>()!.BannerTab;
         _navigation.Open(new ObjectInfoCardState(ServiceInitializer.Require<IObjects>().Sun!, NavigationSource.Item) { TabName = "0" });
         _stage.Step();
         Until(() => !_navigation.IsTransitInProgress);
-        foreach (var tab in (BannerTab[])[eclipse, SceneObject.FindAny<ObjectInfoCard>()!._bannerTab])
-            Assert.Same(tab._hintBlocksController.GetBlock(0)!, tab.CreateItem(0, 1));
+        foreach (var tab in (BannerTab[])[eclipse, SceneObject.FindAny<ObjectInfoCard>()!.BannerTab])
+            Assert.Same(tab.HintBlocksController.GetBlock(0)!, tab.CreateItem(0, 1));
     }
 
     /// <summary>Whoever reads the tip looks at the Sun: only where all of it is covered may the filter come off.</summary>
@@ -115,7 +115,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         _stage.Resize(1280, 800);
         _stage.Step(20);
         var red = Styles.Instance.ColorByKey("InfoCardEventAppearanceTitleTextColor").Hex();
-        var shown = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem.timeText1.Text;
+        var shown = SceneObject.FindAny<EventInfoCard>()!.TopBlock.AppearanceTimeItem.TimeText1.Text;
         night.Value = false;
         Assert.Contains(red, shown, StringComparison.OrdinalIgnoreCase);
     }
@@ -128,7 +128,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         var eclipse = Find(CalendarEventType.TotalSolarEclipse, "2026-08-12");
         Open(eclipse);
         var links = new List<HrefButton>();
-        SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem.timeText1.SceneObject.All(links, inactive: false);
+        SceneObject.FindAny<EventInfoCard>()!.TopBlock.AppearanceTimeItem.TimeText1.SceneObject.All(links, inactive: false);
         _stage.Click(links[^1].ScreenMiddle.X, links[^1].ScreenMiddle.Y);
         Until(() => _navigation.TopPanel is { IsMinimized: true });
         _stage.Step(5);
@@ -140,9 +140,9 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     public void The_curve_of_this_place_has_the_hours_of_this_place()
     {
         Open(Find(CalendarEventType.TotalLunarEclipse, "2028-12-31"), "1");
-        var graph = SceneObject.FindAny<EventInfoCard>()!._figuresTab._graphContainer._graph;
-        Until(() => graph._horizontalGridControl.SceneObject.Children.Any(IsMark));
-        var marks = graph._horizontalGridControl.SceneObject.Children.Where(IsMark).Select(mark => mark.Get<EventTimeItem>()!.Jd).Order().ToList();
+        var graph = SceneObject.FindAny<EventInfoCard>()!.FiguresTab.GraphContainer.Graph;
+        Until(() => graph.HorizontalGridControl.SceneObject.Children.Any(IsMark));
+        var marks = graph.HorizontalGridControl.SceneObject.Children.Where(IsMark).Select(mark => mark.Get<EventTimeItem>()!.Jd).Order().ToList();
         AssertTimes("15:50 19:40", DoubleRange.CreateFromBounds(marks[0], marks[^1]));
 
         static bool IsMark(SceneObject child) => child.Active && child.Get<EventTimeItem>() != null;
@@ -160,7 +160,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         ServiceInitializer.Require<ISelector>().Select(provider.CurrentEvent, new(provider.LocalTime.Value.Low, sky.SkyParamsProvider().Now), false);
         Assert.InRange(sky.TimeProvider.Jd, hours.Low, hours.High);
 
-        static int Day(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).day;
+        static int Day(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).Day;
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     {
         var e = Find(CalendarEventType.Conjunction, "2028-11-10");
         Open(e, "1");
-        var tables = SceneObject.FindAny<EventInfoCard>()!._figuresTab._figuresController;
+        var tables = SceneObject.FindAny<EventInfoCard>()!.FiguresTab.FiguresController;
         Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
 
         // Venus and Jupiter, by the ephemerides of the observatories.
@@ -206,7 +206,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Equal((true, true), Shown());
 
         (bool Tabs, bool Figures) Shown() => _navigation.TopPanel is EventInfoCard card
-            ? (card._tabControl.SceneObject.ActiveInHierarchy, card._figuresTab.SceneObject.ActiveInHierarchy) : default;
+            ? (card.TabControl.SceneObject.ActiveInHierarchy, card.FiguresTab.SceneObject.ActiveInHierarchy) : default;
     }
 
     /// <summary>Whatever comes late belongs to a card that isn't shown any more.</summary>
@@ -220,14 +220,14 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
             _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = "0" });
             Until(() => !_navigation.IsTransitInProgress);
             var card = SceneObject.FindAny<EventInfoCard>()!;
-            var banner = card._bannerTab._mediaPictures.Banner!;
+            var banner = card.BannerTab.MediaPictures.Banner!;
             var expected = new SortedDictionary<CalendarEventMediaType, string[]>();
             media.RequestMedia(e, (_, type, items) => expected[type] = [.. items.Select(item => item.Id)], null, null);
             Assert.Equal(expected[CalendarEventMediaType.InfoCard].Single(), banner.GetMedia(0)!.Id);
             Assert.Equal(expected.GetValueOrDefault(CalendarEventMediaType.Map)?.Single(), banner.GetMedia(BannerPicture.MapIndex)?.Id);
-            Until(() => card._openMapButton!.alpha == (expected.ContainsKey(CalendarEventMediaType.MapOverlay) ? 1 : 0));
+            Until(() => card.OpenMapButton!.Alpha == (expected.ContainsKey(CalendarEventMediaType.MapOverlay) ? 1 : 0));
             Assert.Equal(Localization.Localize(e.DescriptionTag!, "eventDescriptions"),
-                ((TextBlock)card._bannerTab._descriptionBlocksController.GetBlock(0)!).text!.Text);
+                ((TextBlock)card.BannerTab.DescriptionBlocksController.GetBlock(0)!).Text!.Text);
         }
     }
 
@@ -235,7 +235,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     public void The_button_to_the_map_finds_it_among_several_pictures()
     {
         Open(_events.First(e => e.Type == CalendarEventType.TotalSolarEclipse));
-        var pictures = SceneObject.FindAny<EventInfoCard>()!._bannerTab._mediaPictures;
+        var pictures = SceneObject.FindAny<EventInfoCard>()!.BannerTab.MediaPictures;
         var (picture, map) = (pictures.Banner!.GetMedia(0)!, pictures.Banner.GetMedia(BannerPicture.MapIndex)!);
         var served = DispatchProxy.Create<IEventInfoProvider, Server>();
         ((Server)served).Answer = completion =>
@@ -252,7 +252,7 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
     private float Light(Control control, float across)
     {
         using var picture = _stage.Picture();
-        return picture.Sample((control.ScreenMiddle + new Vector2((across - 0.5f) * control.size.X, 0)) / new Vector2(Screen.Width, Screen.Height)).G;
+        return picture.Sample((control.ScreenMiddle + new Vector2((across - 0.5f) * control.PixelSize.X, 0)) / new Vector2(Screen.Width, Screen.Height)).G;
     }
 
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));

@@ -39,8 +39,8 @@ public sealed class FirstStartTests : IDisposable
         MouseManager.CollectFocusable(stops);
         var hints = SceneObject.FindAny<IntroPageHints>()!;
         Assert.Contains(hints.CloseButton, stops);
-        Control?[] samples = [hints.MainContent.TimeMachine.upBell, hints.MainContent.ObjectCell.cellFrameButton, hints.MainContent.ObjectCell.targetButton,
-            hints.MainContent.FloatingButton, hints.MainContent.MainButtonsBar.searchButton, hints.MainContent.MainButtonsBar.menuButton];
+        Control?[] samples = [hints.MainContent.TimeMachine.UpBell, hints.MainContent.ObjectCell.CellFrameButton, hints.MainContent.ObjectCell.TargetButton,
+            hints.MainContent.FloatingButton, hints.MainContent.MainButtonsBar.SearchButton, hints.MainContent.MainButtonsBar.MenuButton];
         Assert.Empty(samples.Intersect(stops));
         Assert.DoesNotContain(stops, stop => stop is HrefButton);
 
@@ -65,7 +65,7 @@ public sealed class FirstStartTests : IDisposable
         Press("Start in Berlin");
         _stage.Step(60);
         _stage.Press(Key.Escape);
-        var search = _main.MainButtonsBar.searchButton;
+        var search = _main.MainButtonsBar.SearchButton;
         Assert.True(_stage.StepUntil(search.IsInFront, 2));
         Assert.True(Navigation.IsTransitInProgress);
         _stage.Click(search.ScreenMiddle.X, search.ScreenMiddle.Y);
@@ -102,7 +102,7 @@ public sealed class FirstStartTests : IDisposable
         var hints = Assert.IsType<IntroPanel>(Navigation.TopPanel).HintsPage;
         Assert.True(hints.SceneObject.Active);
         var seconds = Clock.Real - begin;
-        Assert.True(_stage.StepUntil(() => hints.CloseButtonHintContainer.alpha == 1, 6));
+        Assert.True(_stage.StepUntil(() => hints.CloseButtonHintContainer.Alpha == 1, 6));
         begin = Clock.Real;
         _stage.Press(Key.Escape);
         Settle();
@@ -155,8 +155,8 @@ public sealed class FirstStartTests : IDisposable
         var sun = ServiceInitializer.Instance<IObjects>()!.Sun!.GetDirection(viewer, jd, navigator);
         var onHorizon = sun - (navigator.Up(jd) * Vector3D.Dot(sun, navigator.Up(jd)));
         var (place, below) = (viewer.WorldToScreenCenteredPoint(sun), viewer.WorldToScreenCenteredPoint(onHorizon));
-        Assert.InRange(Math.Abs(place.x), 0, SkyScreen.Width / 2);
-        Assert.True(below.y > -SkyScreen.Height / 2 && place.y > below.y && place.y < SkyScreen.Height / 2, $"{place.y} over {below.y}");
+        Assert.InRange(Math.Abs(place.X), 0, SkyScreen.Width / 2);
+        Assert.True(below.Y > -SkyScreen.Height / 2 && place.Y > below.Y && place.Y < SkyScreen.Height / 2, $"{place.Y} over {below.Y}");
     }
 
     private void Follow(string page)
@@ -187,7 +187,7 @@ public sealed class FirstStartTests : IDisposable
         var texts = new List<SpriteText>();
         Navigation.TopPanel!.RootControl.SceneObject.All(texts, false);
         return [.. texts.Where(text => text.FinalAlpha > 0 && text.DisplayString.Length > 0)
-            .Select(text => (text.DisplayString, text.ScreenMiddle - (text.size / 2), text.ScreenMiddle + (text.size / 2)))];
+            .Select(text => (text.DisplayString, text.ScreenMiddle - (text.PixelSize / 2), text.ScreenMiddle + (text.PixelSize / 2)))];
     }
 
     private void Save(string name)
@@ -233,7 +233,7 @@ public sealed class FirstStartTests : IDisposable
     }
 
     private static (string, string) Strip() =>
-        SceneObject.FindAny<FastSettingsController>() is { } quick ? (quick.placeName!.Text, quick.placeCountry!.Text) : default;
+        SceneObject.FindAny<FastSettingsController>() is { } quick ? (quick.PlaceName!.Text, quick.PlaceCountry!.Text) : default;
 
     /// <summary>Clicks on what stands there to be read.</summary>
     private void Press(string title)
@@ -242,7 +242,7 @@ public sealed class FirstStartTests : IDisposable
         SceneObject.FindAll(texts);
         var text = texts.FirstOrDefault(it => it.Text == title && it.FinalAlpha > 0);
         Assert.True(text != null, $"Nowhere stands \"{title}\"");
-        var at = text.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+        var at = text.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
         _stage.Click(at.X, at.Y);
     }
 }

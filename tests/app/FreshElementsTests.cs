@@ -67,7 +67,7 @@ public sealed class FreshElementsTests : IDisposable
         Assert.False(IsWanted);
         _navigation.Open(new ObjectInfoCardState(_station, NavigationSource.Item) { TabName = "2" });
         Settle();
-        var passes = ((ObjectInfoCard)_navigation.TopPanel!)._eventsTab._passes._passesList;
+        var passes = ((ObjectInfoCard)_navigation.TopPanel!).EventsTab.Passes.PassesList;
         Assert.Equal((PassesListMessage.NoValidPasses, true), (passes.Message, IsWanted));
         Arrive();
         Assert.True(_stage.StepUntil(() => passes.Message != PassesListMessage.NoValidPasses));
@@ -77,15 +77,15 @@ public sealed class FreshElementsTests : IDisposable
     [Fact]
     public void Tonights_satellites_are_looked_for_again()
     {
-        Click(SceneObject.FindAny<MainButtonsBar>()!.visibleTonightButton);
+        Click(SceneObject.FindAny<MainButtonsBar>()!.VisibleTonightButton);
         var tonight = (VisibleTonightView)_navigation.TopPanel!;
-        Click(tonight.settingsControl.dateBar.openGridDots!);
+        Click(tonight.SettingsControl.DateBar.OpenGridDots!);
         Assert.False(IsWanted);
-        Click(tonight.settingsControl.settings.satellite);
-        Assert.True(_stage.StepUntil(() => tonight._emptyBlock.IsRunning));
-        Assert.Equal((true, Localization.Localize("TONIGHT_EMPTY_OLD_ORBITS")), (IsWanted, tonight.emptyText.Text));
+        Click(tonight.SettingsControl.Settings.Satellite);
+        Assert.True(_stage.StepUntil(() => tonight.EmptyBlock.IsRunning));
+        Assert.Equal((true, Localization.Localize("TONIGHT_EMPTY_OLD_ORBITS")), (IsWanted, tonight.EmptyText.Text));
         Arrive();
-        Assert.True(_stage.StepUntil(() => tonight.visibleTonightList.IsRunning));
+        Assert.True(_stage.StepUntil(() => tonight.VisibleTonightList.IsRunning));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public class GalleryDemoTests
         var view = SceneObject.FindAny<GalleryDemoView>()!;
         stage.Step(2);
         var cell = view.Grid.GetItem(0, 1)!.SceneObject.Children[1].Get<GridMediaPicture>()!;
-        Assert.True(stage.StepUntil(() => cell.Scaler.sprite!.SceneObject.Active, 600));
+        Assert.True(stage.StepUntil(() => cell.Scaler.Sprite!.SceneObject.Active, 600));
         stage.Step(60);
         Save("demo-grid");
         Assert.Equal(3, view.Grid.PicsInRow);

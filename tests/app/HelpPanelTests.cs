@@ -35,7 +35,7 @@ public sealed class HelpPanelTests : IDisposable
         {
             _screens.Open(new HelpPageState(NavigationSource.Menu, list));
             var page = Assert.IsType<HelpPage>(_screens.Navigation.TopPanel);
-            Assert.Equal((rows, Localization.Localize(list)), (((NewMenuList)page.CurrentTab!.Content!).ItemCount(0), page.menuBar!.titleText!.Text));
+            Assert.Equal((rows, Localization.Localize(list)), (((NewMenuList)page.CurrentTab!.Content!).ItemCount(0), page.MenuBar!.TitleText!.Text));
             Save(list);
         }
     }
@@ -49,11 +49,11 @@ public sealed class HelpPanelTests : IDisposable
         _screens.Open(new HelpPageState(NavigationSource.Menu, "HOWTO_SKY"));
         _screens.Navigation.Back(opened);
         _screens.Settle();
-        Assert.Equal(200, List().scrollPosition);
+        Assert.Equal(200, List().ScrollPosition);
         _screens.Navigation.Back();
         _screens.Settle();
         _screens.Open(new HelpPageState(NavigationSource.Menu, "menuGlossary"));
-        Assert.Equal(0, List().scrollPosition);
+        Assert.Equal(0, List().ScrollPosition);
 
         ListControl List() => (ListControl)((MenuBase)_screens.Navigation.TopPanel!).CurrentTab!.Content!;
     }

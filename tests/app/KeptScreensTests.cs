@@ -32,16 +32,16 @@ public sealed class KeptScreensTests : IDisposable
     [Fact]
     public void The_calendar_opens_in_the_mode_left_last()
     {
-        Click(Bar.calendarButton);
-        Click(Top<CalendarPanel>().gridController.calendarTab.elements["1"]);
+        Click(Bar.CalendarButton);
+        Click(Top<CalendarPanel>().GridController.CalendarTab.Elements["1"]);
         GoHome();
         Clock.Real += 60;
         _stage.Step(5);
         Assert.Null(SceneObject.FindAny<CalendarPanel>());
-        Click(Bar.menuButton);
+        Click(Bar.MenuButton);
         GoHome();
-        Click(Bar.calendarButton);
-        Assert.Equal("1", Top<CalendarPanel>().gridController.calendarTab.Selected);
+        Click(Bar.CalendarButton);
+        Assert.Equal("1", Top<CalendarPanel>().GridController.CalendarTab.Selected);
     }
 
     /// <summary>Each kind of list has its own.</summary>
@@ -55,21 +55,21 @@ public sealed class KeptScreensTests : IDisposable
         {
             _navigation.Open(new FavoritesState(NavigationSource.Menu, 0));
             Settle();
-            var tabs = Top<FavoritesView>()._list!._sortingTab!;
+            var tabs = Top<FavoritesView>().List!.SortingTab!;
             Assert.Equal(order, tabs.Selected);
-            Click(tabs.elements["3"]);
+            Click(tabs.Elements["3"]);
             GoHome();
             Clock.Real += 60;
             _stage.Step(5);
         }
 
-        foreach (var planet in objects.SkyObjects(SkyObjectType.Planet).Where(static it => it.name is "Jupiter" or "Saturn"))
+        foreach (var planet in objects.SkyObjects(SkyObjectType.Planet).Where(static it => it.Name is "Jupiter" or "Saturn"))
         {
             _navigation.Open(new ConnectedObjectsViewState(planet, now, NavigationSource.Item));
             Settle();
-            var tabs = Top<ConnectedObjectsView>().objectsList!._sortingTab!;
-            Assert.Equal(planet.name == "Jupiter" ? "0" : "1", tabs.Selected);
-            Click(tabs.elements["1"]);
+            var tabs = Top<ConnectedObjectsView>().ObjectsList!.SortingTab!;
+            Assert.Equal(planet.Name == "Jupiter" ? "0" : "1", tabs.Selected);
+            Click(tabs.Elements["1"]);
             GoHome();
         }
     }
@@ -78,12 +78,12 @@ public sealed class KeptScreensTests : IDisposable
     [Fact]
     public void Tonight_keeps_its_filter_and_coordinates_count_five_screens_deep()
     {
-        Click(Bar.visibleTonightButton);
-        var sheet = Top<VisibleTonightView>().settingsControl;
-        Click(sheet.dateBar.openGridDots!);
+        Click(Bar.VisibleTonightButton);
+        var sheet = Top<VisibleTonightView>().SettingsControl;
+        Click(sheet.DateBar.OpenGridDots!);
         _stage.Step(30);
-        Click(sheet.settings.stars);
-        Click(sheet.settings.locationPickButton);
+        Click(sheet.Settings.Stars);
+        Click(sheet.Settings.LocationPickButton);
         Click(Top<LocationPickPanel>().LocationPickControl!.SearchLocation!);
         _stage.Type("xyzzy");
         _stage.Step(5);
@@ -105,14 +105,14 @@ public sealed class KeptScreensTests : IDisposable
         _navigation.Back();
         Settle();
         var tonight = Top<VisibleTonightView>();
-        Assert.Equal((true, true), (tonight.settingsControl.IsFull, tonight.settingsControl.settings.Displayed.Stars));
-        Assert.Equal([SkyObjectType.Star], tonight.visibleTonightController.State!.VisibleTonightParams!.SkyObjectTypes!);
+        Assert.Equal((true, true), (tonight.SettingsControl.IsFull, tonight.SettingsControl.Settings.Displayed.Stars));
+        Assert.Equal([SkyObjectType.Star], tonight.VisibleTonightController.State!.VisibleTonightParams!.SkyObjectTypes!);
 
         GoHome();
         Clock.Real += 60;
         _stage.Step(5);
-        Click(Bar.visibleTonightButton);
-        Assert.Equal((false, true), (Top<VisibleTonightView>().settingsControl.IsFull, Top<VisibleTonightView>().settingsControl.settings.Displayed.Stars));
+        Click(Bar.VisibleTonightButton);
+        Assert.Equal((false, true), (Top<VisibleTonightView>().SettingsControl.IsFull, Top<VisibleTonightView>().SettingsControl.Settings.Displayed.Stars));
     }
 
     /// <summary>The map puts some cities near a border on its other side.</summary>
@@ -136,25 +136,25 @@ public sealed class KeptScreensTests : IDisposable
         var objects = ServiceInitializer.Require<IObjects>();
         _navigation.Open(new ObjectInfoCardState(objects.SkyObject(SkyObjectType.Planet, 5)!, NavigationSource.Item) { TabName = "2" });
         Settle();
-        var unit = Top<ObjectInfoCard>()._timeMachine.timeTabContainer.TimeTab.elements["day"];
+        var unit = Top<ObjectInfoCard>().TimeMachine.TimeTabContainer.TimeTab.Elements["day"];
         Click(unit);
-        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>()._timeMachine.Mode);
-        Click(Top<ObjectInfoCard>()._eventsTab._events._viewAllEventsButton!);
-        var bar = Top<ConnectedEventsView>().gridController.bar;
-        Click(bar.nextButton);
+        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>().TimeMachine.Mode);
+        Click(Top<ObjectInfoCard>().EventsTab.Events.ViewAllEventsButton!);
+        var bar = Top<ConnectedEventsView>().GridController.Bar;
+        Click(bar.NextButton);
         _stage.Step(60);
         Assert.Equal((2027, 1), bar.SkyParams.Month());
 
         // An event's card has its own unit.
         var meeting = Localization.Localize("eventType_MoonCloseToPlanet", "eventTypes");
-        Click(Top<ConnectedEventsView>().eventList.VisibleItems.Values.OfType<EventCell>().First(row => row.textsControl!.nameText.Text == meeting));
-        Assert.Equal(TimePickMode.Hour, Top<EventInfoCard>()._timeMachine.Mode);
+        Click(Top<ConnectedEventsView>().EventList.VisibleItems.Values.OfType<EventCell>().First(row => row.TextsControl!.NameText.Text == meeting));
+        Assert.Equal(TimePickMode.Hour, Top<EventInfoCard>().TimeMachine.Mode);
         _navigation.Back();
         Settle();
-        Assert.Equal((2027, 1), Top<ConnectedEventsView>().gridController.bar.SkyParams.Month());
+        Assert.Equal((2027, 1), Top<ConnectedEventsView>().GridController.Bar.SkyParams.Month());
         _navigation.Back();
         Settle();
-        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>()._timeMachine.Mode);
+        Assert.Equal(TimePickMode.Day, Top<ObjectInfoCard>().TimeMachine.Mode);
     }
 
     [Fact]
@@ -165,13 +165,13 @@ public sealed class KeptScreensTests : IDisposable
             favorites.Add(star, null, NavigationSource.Item);
         _navigation.Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "1" });
         Settle();
-        var list = Top<FavoritesView>()._list!;
+        var list = Top<FavoritesView>().List!;
         list.ScrollToPos(2000, animated: false, discrete: false);
         _stage.Step(2);
         favorites.Remove(favorites.SkyObjects[^1], null, NavigationSource.Item);
         _stage.Sorted();
         _stage.Step(2);
-        Assert.Equal((2000, 59), (list.scrollPosition, list.ItemCount(0)));
+        Assert.Equal((2000, 59), (list.ScrollPosition, list.ItemCount(0)));
     }
 
     /// <summary>The parts of a new panel move into their columns after it has got its state.</summary>
@@ -183,14 +183,14 @@ public sealed class KeptScreensTests : IDisposable
         _stage.Point(300, 300);
         _stage.Wheel(-1);
         _stage.Step(90);
-        var left = Scrolled().scrollPosition;
+        var left = Scrolled().ScrollPosition;
         Assert.InRange(left, 50, 500);
         _navigation.Open(new GeneralMenuState(NavigationSource.Menu, 0));
         Settle();
         _navigation.DestroyPanel(typeof(ObjectInfoCard));
         _navigation.Back();
         Settle();
-        Assert.Equal(left, Scrolled().scrollPosition, 0.5);
+        Assert.Equal(left, Scrolled().ScrollPosition, 0.5);
 
         ListControl Scrolled()
         {
@@ -234,7 +234,7 @@ public sealed class KeptScreensTests : IDisposable
         string[] Figures()
         {
             var texts = new List<SpriteText>();
-            Top<ObjectInfoCard>()._figuresTab._figuresController.GetFigure(0)!.SceneObject.All(texts);
+            Top<ObjectInfoCard>().FiguresTab.FiguresController.GetFigure(0)!.SceneObject.All(texts);
             return [.. texts.Select(text => text.Text)];
         }
     }
@@ -248,7 +248,7 @@ public sealed class KeptScreensTests : IDisposable
         _stage.Step(5);
         _navigation.Open(new ObjectInfoCardState(ServiceInitializer.Require<IObjects>().Moon!, NavigationSource.Item) { TabName = "2" });
         Settle();
-        Top<ObjectInfoCard>()._timeProvider.Jd -= 0.05;
+        Top<ObjectInfoCard>().TimeProvider.Jd -= 0.05;
         _stage.Step(5);
         Assert.Contains("Jul 3", VisibleEvents()[0], StringComparison.Ordinal);
         _navigation.MinimizeTopPanel();
@@ -269,7 +269,7 @@ public sealed class KeptScreensTests : IDisposable
         _navigation.Open(new ObjectInfoCardState(comet, NavigationSource.Item) { TabName = "1", FiguresTabName = "2" });
         Settle();
         _stage.Step(60);
-        var space = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space;
+        var space = Top<ObjectInfoCard>().FiguresTab.FigureTabContentContainer.Space;
         var before = space.UserRotation;
         _stage.Drag(space.ScreenMiddle, space.ScreenMiddle + new Vector2(150, 20), 0.3);
         _stage.Step(120);
@@ -281,8 +281,8 @@ public sealed class KeptScreensTests : IDisposable
         _navigation.Back();
         Settle();
         _stage.Step(30);
-        var back = Top<ObjectInfoCard>()._figuresTab.figureTabContentContainer._space.UserRotation;
-        foreach (var (was, now) in new[] { (turned.x, back.x), (turned.y, back.y), (turned.z, back.z), (turned.w, back.w) })
+        var back = Top<ObjectInfoCard>().FiguresTab.FigureTabContentContainer.Space.UserRotation;
+        foreach (var (was, now) in new[] { (turned.X, back.X), (turned.Y, back.Y), (turned.Z, back.Z), (turned.W, back.W) })
             Assert.Equal(was, now, 1e-6);
     }
 
@@ -297,7 +297,7 @@ public sealed class KeptScreensTests : IDisposable
         var before = new SkyParams(next.EndDate - 0.02, sky.SkyParamsProvider().Now);
         _navigation.Open(new ObjectInfoCardState(moon, (before, false), NavigationSource.Item) { TabName = "2" });
         Settle();
-        var clock = Top<ObjectInfoCard>()._timeProvider;
+        var clock = Top<ObjectInfoCard>().TimeProvider;
         var first = VisibleEvents()[0];
         clock.Jd = EventsHere.Over(next, before, sky.Navigator) + 0.02;
         Settle();
@@ -316,7 +316,7 @@ public sealed class KeptScreensTests : IDisposable
         _navigation.Open(new ObjectInfoCardState(shower, (night, false), NavigationSource.Item) { TabName = "2" });
         Settle();
         Assert.StartsWith("Meteor shower peak", VisibleEvents()[0], StringComparison.Ordinal);
-        Top<ObjectInfoCard>()._timeProvider.Jd = peak.EndDate + 0.5;
+        Top<ObjectInfoCard>().TimeProvider.Jd = peak.EndDate + 0.5;
         Settle();
         Assert.StartsWith("Meteor shower", VisibleEvents()[0], StringComparison.Ordinal);
         Assert.DoesNotContain("peak", VisibleEvents()[0], StringComparison.Ordinal);
@@ -333,12 +333,12 @@ public sealed class KeptScreensTests : IDisposable
         _navigation.Open(new ObjectInfoCardState(jupiter, (now, true), NavigationSource.Item) { TabName = "2" });
         Settle();
         Assert.Contains("21:42", VisibleEvents()[0], StringComparison.Ordinal);
-        Top<ObjectInfoCard>()._timeProvider.Jd = now.Jd + 0.6;
+        Top<ObjectInfoCard>().TimeProvider.Jd = now.Jd + 0.6;
         Settle();
         Assert.DoesNotContain("21:42", VisibleEvents()[0], StringComparison.Ordinal);
         GoHome();
 
-        Click(Bar.searchButton);
+        Click(Bar.SearchButton);
         _stage.Type("jupiter");
         Assert.True(_stage.StepUntil(() => Found() != null));
         Assert.InRange(now.Jd - Found()!.CalendarEvent.StartDate, 0, 1);
@@ -346,8 +346,8 @@ public sealed class KeptScreensTests : IDisposable
         static EventSearchItem? Found() => ServiceInitializer.Require<NxProSearchProvider>().ResultsTab.ResultsItems.OfType<EventSearchItem>().FirstOrDefault();
     }
 
-    private List<string> VisibleEvents() => [.. Top<ObjectInfoCard>()._eventsTab._events._eventList.VisibleItems.OrderBy(static row => row.Key)
-        .Select(static row => ((EventCell)row.Value!).textsControl!).Select(static texts => texts.nameText.Text + texts.datePhraseText.Text)];
+    private List<string> VisibleEvents() => [.. Top<ObjectInfoCard>().EventsTab.Events.EventList.VisibleItems.OrderBy(static row => row.Key)
+        .Select(static row => ((EventCell)row.Value!).TextsControl!).Select(static texts => texts.NameText.Text + texts.DatePhraseText.Text)];
 
     private LocationCoordinateControl Coordinates => Top<LocationCoordinatePanel>().CoordinatesControl!;
 

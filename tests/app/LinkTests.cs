@@ -49,18 +49,18 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => OpenURLManager.HasInstance));
         OpenURLManager.OnOpenedNativeByURL("noctovapro://select/typeID=2&objectID=4", null);
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2, 60));
-        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Mars"));
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.Name == "Mars"));
 
         Open("noctovapro://show/moon_calendar", "CalendarPanel");
-        Assert.Equal("1", ((CalendarPanel)Navigation.TopPanel!).gridController.calendarTab.Selected);
+        Assert.Equal("1", ((CalendarPanel)Navigation.TopPanel!).GridController.CalendarTab.Selected);
         Open("noctovapro://show/twilight_calendar", "CalendarPanel");
-        Assert.Equal("3", ((CalendarPanel)Navigation.TopPanel!).gridController.calendarTab.Selected);
+        Assert.Equal("3", ((CalendarPanel)Navigation.TopPanel!).GridController.CalendarTab.Selected);
 
         // One that waits as a strip shows nothing of its tabs.
         Navigation.MinimizeTopPanel();
         Settle("CalendarPanel");
         OpenURLManager.OnOpenedNativeByURL("noctovapro://show/moon_calendar", null);
-        Assert.True(_stage.StepUntil(() => Navigation.TopPanel is CalendarPanel { IsMinimized: false, gridController.calendarTab.Selected: "1" }));
+        Assert.True(_stage.StepUntil(() => Navigation.TopPanel is CalendarPanel { IsMinimized: false, GridController.CalendarTab.Selected: "1" }));
         Settle("CalendarPanel");
 
         // In the middle of a transition; of two the newer counts.
@@ -71,7 +71,7 @@ public sealed class LinkTests : IDisposable
         Assert.Equal(2, Navigation.OpenedStack.Count);
 
         Open("noctovapro://select/eventID=TotalSolarEclipse-0-2027-08-02", "Sky");
-        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.Name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
         // On the whole Earth the next one begins hours before London sees it, and Rome doesn't.
@@ -92,7 +92,7 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject is Satellite));
         Assert.False(clock.InRange(Known + 100));
         Open($"noctovapro://select/typeID=2&objectID=4&jd={Known + 100}", "Sky");
-        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Mars", 2));
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.Name == "Mars", 2));
         Assert.Equal(Known + 100, clock.Jd, 1e-3);
 
         // A dialog is answered first.

@@ -58,24 +58,24 @@ public sealed class LocalEventTests : IDisposable
             Sky.LocationProvider.CurrentLocation = place;
             _stage.Step(3);
             Open(new CalendarPanelState(NavigationSource.Button));
-            var grid = SceneObject.FindAny<CalendarPanel>()!.gridController;
+            var grid = SceneObject.FindAny<CalendarPanel>()!.GridController;
             grid.SelectMode("0");
             grid.UpdateDate(new(TimeUtils.StartOfDay(Jd(day) + 0.5, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
             _stage.Step(60);
             var name = $"{kind}-{place.Latitude:0}".Replace(' ', '-');
             Save(name + "-row");
-            Assert.Contains(row, Plain(Row().textsControl!.datePhraseText.Text), StringComparison.Ordinal);
+            Assert.Contains(row, Plain(Row().TextsControl!.DatePhraseText.Text), StringComparison.Ordinal);
 
-            Click(Row().textsControl!.nameText);
+            Click(Row().TextsControl!.NameText);
             Settle();
-            var times = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem;
+            var times = SceneObject.FindAny<EventInfoCard>()!.TopBlock.AppearanceTimeItem;
             Save(name + "-card");
             if (card != null)
-                Assert.Contains(card, Plain(times.timeText1.Text + times.timeText2.Text), StringComparison.Ordinal);
+                Assert.Contains(card, Plain(times.TimeText1.Text + times.TimeText2.Text), StringComparison.Ordinal);
             _navigation.Back();
             Settle();
 
-            Click(Row().targetButton!);
+            Click(Row().TargetButton!);
             Settle();
             Until(() => Math.Abs(Sky.TimeProvider.Jd - Jd(moment.Length > 5 ? moment : day + " " + moment)) < 1 / 1440.0);
             _stage.Step(Folder == null ? 1 : 240);
@@ -84,8 +84,8 @@ public sealed class LocalEventTests : IDisposable
             EventCell Row()
             {
                 var rows = new List<EventCell>();
-                SceneObject.FindAny<CalendarPanel>()!.gridController.calendarInfo.SceneObject.All(rows, inactive: false);
-                return rows.First(it => it.textsControl!.nameText.Text == kind);
+                SceneObject.FindAny<CalendarPanel>()!.GridController.CalendarInfo.SceneObject.All(rows, inactive: false);
+                return rows.First(it => it.TextsControl!.NameText.Text == kind);
             }
         }
     }
@@ -182,7 +182,7 @@ public sealed class LocalEventTests : IDisposable
         Assert.Equal("30", string.Join(' ', new[] { 28, 29, 30, 31 }.Where(day =>
         {
             var found = false;
-            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(new AstroDate(2028, 3, day, zone).jd, Sky.LocationProvider.CurrentLocation, zone),
+            ServiceInitializer.Require<IDayInfoProvider>().GetEvents(new(new AstroDate(2028, 3, day, zone).Jd, Sky.LocationProvider.CurrentLocation, zone),
                 (_, events) => found = events.Any(static e => e.Type == CalendarEventType.Occultation));
             return found;
         })));
@@ -199,18 +199,18 @@ public sealed class LocalEventTests : IDisposable
         var (later, day) = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(here.Jd, 3 * 365, startDuringPeriod: true)
             .Where(static e => e.IsBesideMoon()).Select(e => (e, LocalDay.Of(EventsHere.Of(e, here, Sky.Navigator).Best ?? e.StartDate, zone)))
             .First(it => it.Item2.Number > LocalDay.Of(it.e.StartDate, zone).Number);
-        view.gridController.UpdateDate(new(day.Start(zone), here));
+        view.GridController.UpdateDate(new(day.Start(zone), here));
         _stage.Step(240);
-        var (section, index) = view.eventList.FirstVisibleItem;
+        var (section, index) = view.EventList.FirstVisibleItem;
         CalendarEvent? first = null;
-        view.eventList.ViewInSkyClicked = e => first = e;
-        Click(((EventCell)view.eventList.GetItem(section, index)!).targetButton!);
+        view.EventList.ViewInSkyClicked = e => first = e;
+        Click(((EventCell)view.EventList.GetItem(section, index)!).TargetButton!);
         _stage.Step(3);
         Assert.Equal(later, first);
         var cells = new List<EventsCalendarCell>();
-        view.gridController.grid.CurrentGrid.SceneObject.All(cells);
+        view.GridController.Grid.CurrentGrid.SceneObject.All(cells);
         Assert.Equal([false, true], new[] { day.Add(-1), day }.Select(date => cells.Single(cell => cell.SceneObject.ActiveInHierarchy
-            && LocalDay.Of(cell.SkyParams) == date).animControl.SceneObject.Children.Any(static icon => icon.Active)));
+            && LocalDay.Of(cell.SkyParams) == date).AnimControl.SceneObject.Children.Any(static icon => icon.Active)));
     }
 
     /// <summary>Many rise after midnight, and a shower is dated by days.</summary>
@@ -259,7 +259,7 @@ public sealed class LocalEventTests : IDisposable
 
     private static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
-            | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private static string Plain(string rich) => System.Text.RegularExpressions.Regex.Replace(rich, "<[^>]*>", "").Replace('\u202f', ' ').Replace('\u00a0', ' ');
 

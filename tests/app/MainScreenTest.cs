@@ -10,31 +10,31 @@ public abstract class MainScreenTest : IClassFixture<RunningProgram>, IDisposabl
 {
     protected const int Jupiter = 5;
 
-    protected readonly RunningProgram _program;
-    protected readonly Stage _stage;
-    protected readonly MainScreenControlsRoot _main;
+    protected readonly RunningProgram Program;
+    protected readonly Stage Stage;
+    protected readonly MainScreenControlsRoot Main;
 
     protected MainScreenTest(RunningProgram program)
     {
-        _program = program;
-        _stage = program.Begin();
-        _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+        Program = program;
+        Stage = program.Begin();
+        Main = SceneObject.FindAny<MainScreenControlsRoot>()!;
     }
 
-    public void Dispose() => _program.End();
+    public void Dispose() => Program.End();
 
     protected void OpenQuickSettings()
     {
-        Press(_main.FastSettings.toFullButton);
-        _stage.Step(30);
-        Assert.True(_main.FastSettings.IsOpen);
+        Press(Main.FastSettings.ToFullButton);
+        Stage.Step(30);
+        Assert.True(Main.FastSettings.IsOpen);
     }
 
     protected void Press(Control control)
     {
         var at = Middle(control);
-        _stage.Click(at.X, at.Y);
+        Stage.Click(at.X, at.Y);
     }
 
-    protected static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+    protected static Vector2 Middle(Control control) => control.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
 }

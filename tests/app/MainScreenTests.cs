@@ -16,9 +16,9 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void The_first_minute_has_its_date_and_its_place()
     {
-        Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine.TimeProvider);
-        Assert.True(_main.TimeMachine.upBell.MouseControl, "The bell keeps still");
-        Assert.Equal("Chosen point", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
+        Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, Main.TimeMachine.TimeProvider);
+        Assert.True(Main.TimeMachine.UpBell.MouseControl, "The bell keeps still");
+        Assert.Equal("Chosen point", SceneObject.FindAny<FastSettingsController>()!.PlaceName!.Text);
     }
 
     /// <summary>The shipped orbits were measured in November 2026, and it is another time.</summary>
@@ -27,13 +27,13 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [InlineData(true)]
     public void Who_chooses_a_satellite_that_cannot_be_shown_learns_how_old_its_orbit_is(bool wholeGroup)
     {
-        _program.Spoil();
+        Program.Spoil();
         const int SpaceStation = 25544;
         var objects = ServiceInitializer.Instance<IObjects>()!;
         ServiceInitializer.Instance<ISelector>()!.Select(wholeGroup
             ? objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation))
             : objects.SkyObject(SkyObjectType.Satellite, SpaceStation));
-        _stage.Step(20);
+        Stage.Step(20);
         var notices = new List<InfoNotice>();
         SceneObject.FindAll(notices);
         var message = Assert.Single(notices, static notice => notice.IsShowing).Message;
@@ -45,17 +45,17 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void The_Moon_stays_in_view_on_the_way_back_to_now()
     {
-        _program.Spoil();
+        Program.Spoil();
         var (moon, clock) = (ServiceInitializer.Instance<IObjects>()!.Moon!, ServiceInitializer.Instance<ISkyCore>()!.TimeProvider);
         ServiceInitializer.Instance<ISelector>()!.Select(moon);
-        _stage.Step(200);
-        _stage.Click(_main.TimeMachine.ScreenMiddle.X, _main.TimeMachine.ScreenMiddle.Y);
-        _stage.Step(30);
+        Stage.Step(200);
+        Stage.Click(Main.TimeMachine.ScreenMiddle.X, Main.TimeMachine.ScreenMiddle.Y);
+        Stage.Step(30);
         clock.Jd = clock.NowJd + 0.15;
-        _stage.Step(30);
+        Stage.Step(30);
         Assert.InRange(FromMiddle(), 0, 0.05);
-        _stage.Click(_main.TimeMachine.upReset.ScreenMiddle.X, _main.TimeMachine.upReset.ScreenMiddle.Y);
-        _stage.Step(30);
+        Stage.Click(Main.TimeMachine.UpReset.ScreenMiddle.X, Main.TimeMachine.UpReset.ScreenMiddle.Y);
+        Stage.Step(30);
         Assert.True(clock.Now);
         Assert.InRange(FromMiddle(), 0, 0.05);
 
@@ -69,12 +69,12 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void Whoever_has_opened_the_quick_settings_with_the_mouse_goes_on_in_them_by_keyboard()
     {
-        _program.Spoil();
+        Program.Spoil();
         OpenQuickSettings();
-        _stage.Press(Key.Tab);
+        Stage.Press(Key.Tab);
         var reached = SceneObject.FindAny<BaseInterface>()!.KeyboardControl;
-        while (reached != null && reached != _main.FastSettings)
-            reached = reached.parent;
+        while (reached != null && reached != Main.FastSettings)
+            reached = reached.Parent;
         Assert.NotNull(reached);
     }
 
@@ -82,13 +82,13 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void After_the_time_machine_the_keyboard_is_at_the_date_again()
     {
-        _program.Spoil();
-        var (root, date) = (SceneObject.FindAny<BaseInterface>()!, _main.TimeMachine.timeTabContainer.fullViewButton!);
+        Program.Spoil();
+        var (root, date) = (SceneObject.FindAny<BaseInterface>()!, Main.TimeMachine.TimeTabContainer.FullViewButton!);
         root.LeadKeyboardTo(date);
         foreach (var (key, expected) in new[] { (Key.Return, null), (Key.Right, null), (Key.Escape, date) })
         {
-            _stage.Press(key);
-            _stage.Step(30);
+            Stage.Press(key);
+            Stage.Step(30);
             Assert.Same(expected, root.KeyboardControl);
         }
     }
@@ -97,41 +97,41 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void What_has_folded_can_be_unfolded_at_once()
     {
-        var machine = _main.TimeMachine;
-        Press(machine.animator.timeTabContainer.fullViewButton!);
-        _stage.Step(30);
+        var machine = Main.TimeMachine;
+        Press(machine.Animator.TimeTabContainer.FullViewButton!);
+        Stage.Step(30);
         foreach (var (key, isOpen) in new[] { (Key.Tab, true), (Key.Tab, true), (Key.Tab, true), (Key.Escape, false), (Key.Return, true), (Key.Escape, false) })
         {
-            _stage.Press(key);
-            _stage.Step(40);
-            Assert.Equal((key, isOpen), (key, machine.animator.Progress > 0));
+            Stage.Press(key);
+            Stage.Step(40);
+            Assert.Equal((key, isOpen), (key, machine.Animator.Progress > 0));
         }
     }
 
     [Fact]
     public void Quick_settings_write_at_once_and_follow()
     {
-        _program.Spoil();
+        Program.Spoil();
         OpenQuickSettings();
-        var quick = _main.FastSettings.controller;
-        Press(quick.nightModeButton!);
-        Press(quick.gridVisibilityButton!);
-        Press(quick.skyVisibilityButton!);
+        var quick = Main.FastSettings.Controller;
+        Press(quick.NightModeButton!);
+        Press(quick.GridVisibilityButton!);
+        Press(quick.SkyVisibilityButton!);
         Assert.Equal((true, GridVisibility.Azimuth, false, false),
             (Settings.NightMode.Value, Settings.GridVisible.Value, Settings.ConstellationGraphVisible.Value, Settings.ConstellationImageVisible.Value));
         Assert.StartsWith("night", Styles.Instance.CurrentModeTag);
 
         Settings.SelectedTool.Value = SelectedToolType.Telrad;
         Settings.LimitMagnitude.Value = 8;
-        Assert.Equal("telrad", quick.selectedToolButton!.Variants.Single(face => face.SceneObject.Active).SceneObject.Name);
-        Assert.Equal(0.5, quick.magnitudeSlider!.Progress, 3);
+        Assert.Equal("telrad", quick.SelectedToolButton!.Variants.Single(face => face.SceneObject.Active).SceneObject.Name);
+        Assert.Equal(0.5, quick.MagnitudeSlider!.Progress, 3);
 
         // A pull downwards, begun on the closing row.
-        var at = Middle(_main.FastSettings.toCompactButton);
-        _stage.Drag(at, at - new Vector2(0, 40), 0.2);
-        _stage.Step(30);
-        Assert.False(_main.FastSettings.IsOpen);
-        Assert.Equal(32, _main.FastSettings.DesignSize.Y);
+        var at = Middle(Main.FastSettings.ToCompactButton);
+        Stage.Drag(at, at - new Vector2(0, 40), 0.2);
+        Stage.Step(30);
+        Assert.False(Main.FastSettings.IsOpen);
+        Assert.Equal(32, Main.FastSettings.DesignSize.Y);
     }
 
     /// <summary>The clock keeps to the days in which a chosen satellite can be shown, but only while that is what one looks at.</summary>
@@ -139,8 +139,8 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     public void Who_leaves_a_satellite_for_an_event_far_away_comes_to_its_moment()
     {
         const int SpaceStation = 25544;
-        _program.Spoil();
-        var stage = _program.Begin(new DateTime(2026, 11, 25, 21, 0, 0, DateTimeKind.Utc));
+        Program.Spoil();
+        var stage = Program.Begin(new DateTime(2026, 11, 25, 21, 0, 0, DateTimeKind.Utc));
         var (sky, selector) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<ISelector>());
         var objects = ServiceInitializer.Require<IObjects>();
         var (station, now) = (objects.SkyObject(SkyObjectType.Satellite, SpaceStation), sky.SkyParamsProvider().Now);
@@ -156,7 +156,7 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
             Assert.Equal(later.Jd, sky.TimeProvider.Jd, 6);
         }
 
-        _program.Spoil();
+        Program.Spoil();
     }
 
     /// <summary>A curve stands for many moments: the clock waits where it was, and runs on when the curve has gone.</summary>
@@ -165,19 +165,19 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [InlineData(true)]
     public void A_curve_holds_the_clock_only_while_it_is_seen(bool escape)
     {
-        _program.Spoil();
+        Program.Spoil();
         var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
         var quits = 0;
         ApplicationExtensions.AddCanQuitCheck(Refuse);
         ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter));
-        _stage.Step(60, 10);
+        Stage.Step(60, 10);
         var start = clock.NowJd;
         DrawCurve();
         Assert.Equal((false, start), (clock.Now, clock.Jd), SameMinute);
 
         // Another body gets its own curve, at the same moment.
         ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter + 1));
-        _stage.Step(60, 10);
+        Stage.Step(60, 10);
         Assert.Equal((false, start), (clock.Now, clock.Jd), SameMinute);
         Leave();
         Assert.Equal((true, clock.NowJd), (clock.Now, clock.Jd), SameMinute);
@@ -192,9 +192,9 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
 
         void DrawCurve()
         {
-            Press(_main.MainButtonsBar.photoButton);
-            _stage.Step(30);
-            Assert.Equal(MainButtonsBarState.Share, _main.MainButtonsBar.State);
+            Press(Main.MainButtonsBar.PhotoButton);
+            Stage.Step(30);
+            Assert.Equal(MainButtonsBarState.Share, Main.MainButtonsBar.State);
 
             // Nobody knows such a curve.
             var notices = new List<InfoNotice>();
@@ -205,11 +205,11 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
         void Leave()
         {
             if (escape)
-                _stage.Press(Key.Escape);
+                Stage.Press(Key.Escape);
             else
-                Press(_main.MainButtonsBar.closeShareButton);
-            _stage.Step(30);
-            Assert.Equal(MainButtonsBarState.ShareAvailable, _main.MainButtonsBar.State);
+                Press(Main.MainButtonsBar.CloseShareButton);
+            Stage.Step(30);
+            Assert.Equal(MainButtonsBarState.ShareAvailable, Main.MainButtonsBar.State);
         }
 
         bool Refuse()
@@ -225,25 +225,25 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void What_is_told_of_a_curve_comes_once()
     {
-        _program.Spoil();
-        var (clock, machine) = (ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine);
+        Program.Spoil();
+        var (clock, machine) = (ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, Main.TimeMachine);
         ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter));
-        machine.animator.ToFullView(false, false);
-        _stage.Step(60, 10);
-        var scale = machine.timeSpinner.ScreenMiddle;
-        _stage.Drag(scale + new Vector2(150, 0), scale - new Vector2(150, 0), 0.1);
-        _stage.Step(2);
+        machine.Animator.ToFullView(false, false);
+        Stage.Step(60, 10);
+        var scale = machine.TimeSpinner.ScreenMiddle;
+        Stage.Drag(scale + new Vector2(150, 0), scale - new Vector2(150, 0), 0.1);
+        Stage.Step(2);
         Assert.NotEqual(0, machine.JdSpeed);
-        Press(_main.MainButtonsBar.photoButton);
+        Press(Main.MainButtonsBar.PhotoButton);
         var drawn = clock.Jd;
-        _stage.Step(30);
+        Stage.Step(30);
         Assert.Equal(drawn, clock.Jd);
         Assert.True(IsTold());
-        Assert.True(_stage.StepUntil(() => !IsTold(), 30));
+        Assert.True(Stage.StepUntil(() => !IsTold(), 30));
         foreach (var jd in new[] { drawn + 40, drawn })
         {
             clock.Jd = jd;
-            _stage.Step(60);
+            Stage.Step(60);
             Assert.False(IsTold());
         }
 
@@ -259,8 +259,8 @@ public sealed class MainScreenTests(RunningProgram program) : MainScreenTest(pro
     [Fact]
     public void On_slow_machines_the_sky_never_goes_out_behind_a_panel()
     {
-        var stage = _program.Begin(draw: true);
-        _program.Spoil();
+        var stage = Program.Begin(draw: true);
+        Program.Spoil();
         var (navigation, backdrop) = (ServiceInitializer.Require<NavigationManager>(), SceneObject.FindAny<InterfaceScenarios>()!.Background);
         Device.DynamicQuality = 0;
         navigation.Open(new CalendarPanelState(NavigationSource.Button));

@@ -51,7 +51,7 @@ public sealed class MenuPanelTests : IDisposable
         // Choices are drawn with the rows of the page, and so arrive with it.
         var choices = new List<NestedList>();
         _root.All(choices);
-        Assert.All(choices, its => Assert.Same(list.clippingPanel, its.clippingPanel));
+        Assert.All(choices, its => Assert.Same(list.ClippingPanel, its.ClippingPanel));
 
         var texts = new List<SpriteText>();
         _root.All(texts);
@@ -86,17 +86,17 @@ public sealed class MenuPanelTests : IDisposable
         menu.SetState(new SkyMenuState(NavigationSource.Menu, 0), null);
         _stage.Step(5);
         var list = (ListControl)menu.CurrentTab!.Content!;
-        Assert.Equal((0, left), (list.scrollPosition, state.ScrollPosition));
+        Assert.Equal((0, left), (list.ScrollPosition, state.ScrollPosition));
         menu.SetState(state, null);
         _stage.Step(30);
-        Assert.Equal(left, list.scrollPosition, 0.01);
+        Assert.Equal(left, list.ScrollPosition, 0.01);
 
         _stage.Point(900, 400);
         _stage.Wheel(1);
         _stage.Step(120);
         Assert.InRange(state.ScrollPosition, 1, left - 50);
         var fresh = Open(nameof(SkyMenu), state.ScrollPosition);
-        Assert.Equal(state.ScrollPosition, ((ListControl?)fresh?.CurrentTab?.Content)?.scrollPosition ?? 0, 0.01);
+        Assert.Equal(state.ScrollPosition, ((ListControl?)fresh?.CurrentTab?.Content)?.ScrollPosition ?? 0, 0.01);
     }
 
     [Fact]
@@ -120,11 +120,11 @@ public sealed class MenuPanelTests : IDisposable
     [Fact]
     public void Another_language_waits_for_the_next_start()
     {
-        Assert.Equal("en", Localization.activeLanguage);
+        Assert.Equal("en", Localization.ActiveLanguage);
         var menu = new LanguageMenuController();
         Assert.Equal(0, menu.GetValue<int>("Language"));
         menu.SetValue("Language", Localization.LanguageNames.ToList().IndexOf("日本語"));
-        Assert.Equal(("en", "ja", "ja"), (Localization.activeLanguage, Localization.NextLanguage, PreferencesEx.GetString("UserSelectedLanguage")));
+        Assert.Equal(("en", "ja", "ja"), (Localization.ActiveLanguage, Localization.NextLanguage, PreferencesEx.GetString("UserSelectedLanguage")));
         var texts = new List<SpriteText>();
         Open(nameof(GeneralMenu), 0).SceneObject.All(texts);
         Assert.Contains(texts, text => text.Text == "日本語");

@@ -10,8 +10,8 @@ namespace Ostrel.Tests;
 /// <summary>Dialogs in which the user chooses a moment, or how long before it to be told.</summary>
 public sealed class MomentDialogTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo Berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
-    private static readonly Location Home = new(52.5, 13.4, 40, "Europe/Berlin", Location.Type.User);
+    private static readonly AstronomyTimeZoneInfo _berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+    private static readonly Location _home = new(52.5, 13.4, 40, "Europe/Berlin", Location.Type.User);
 
     private readonly Stage _stage = new(1280, 800, draw: false);
     private readonly AppSettings _settings;
@@ -60,7 +60,7 @@ public sealed class MomentDialogTests : IDisposable
     [InlineData("en", 1440, "One day")]
     public void A_lead_time_is_told_to_the_minute(string language, double minutes, string text)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         Assert.Equal(text, Notification.FormatTimeComment(minutes));
     }
 
@@ -87,8 +87,8 @@ public sealed class MomentDialogTests : IDisposable
     [InlineData(1)]
     public void Who_turns_no_drum_changes_nothing(int hour)
     {
-        var (utc, chosen) = (new AstroDate(2025, 10, 26, hour, 30, 45, AstronomyTimeZoneInfo.Utc).jd, 0.0);
-        _dialogs.SetDateTime(new(utc, Home, Berlin), true, (_, moment, _) => chosen = moment.Jd, false, null, null);
+        var (utc, chosen) = (new AstroDate(2025, 10, 26, hour, 30, 45, AstronomyTimeZoneInfo.Utc).Jd, 0.0);
+        _dialogs.SetDateTime(new(utc, _home, _berlin), true, (_, moment, _) => chosen = moment.Jd, false, null, null);
         _stage.Step(20);
         _stage.Press(Key.Return);
         Assert.Equal(utc, chosen);
@@ -99,7 +99,7 @@ public sealed class MomentDialogTests : IDisposable
     {
         WallClock.Utc = new(2025, 6, 1, 8, 15, 59, DateTimeKind.Utc);
         bool? isNow = null;
-        _dialogs.SetDateTime(new(TimeUtils.GetNowJD(), Home, Berlin), true, (_, _, now) => isNow = now, true, null, null);
+        _dialogs.SetDateTime(new(TimeUtils.GetNowJD(), _home, _berlin), true, (_, _, now) => isNow = now, true, null, null);
         _stage.Step(20);
         var picker = SceneObject.FindAny<AlertSetDateTime>()!.TimePickView.TimePicker;
         Assert.Equal((10, 15), (picker.Time.Hour, picker.Time.Minute));
@@ -108,7 +108,7 @@ public sealed class MomentDialogTests : IDisposable
 
         picker.Minute.ScrollToIndex(20);
         _stage.Step(1);
-        Assert.False(((ButtonDisabled)SceneObject.FindAny<AlertSetDateTime>()!.buttonOk!).Enabled);
+        Assert.False(((ButtonDisabled)SceneObject.FindAny<AlertSetDateTime>()!.OkButton!).Enabled);
         _stage.Step(180);
         Assert.Equal(20, picker.Time.Minute);
         _stage.Press(Key.Return);
@@ -138,10 +138,10 @@ public sealed class MomentDialogTests : IDisposable
         _dialogs.SetDateTime(At(2025, 3, 31, 23, 59), false, null, false, At(2025, 3, 1, 0, 0), At(2025, 3, 31, 23, 59));
         _stage.Step(20);
         var dialog = SceneObject.FindAny<AlertSetDateTime>()!;
-        Assert.True(((ButtonDisabled)dialog.buttonOk!).Enabled);
+        Assert.True(((ButtonDisabled)dialog.OkButton!).Enabled);
         dialog.TimePickView.TimePicker.Time = (2025, 4, 1, 0, 0);
         _stage.Step(2);
-        Assert.False(((ButtonDisabled)dialog.buttonOk!).Enabled);
+        Assert.False(((ButtonDisabled)dialog.OkButton!).Enabled);
     }
 
     /// <summary>The clock of the sky runs through whole years of Greenwich, which begin at 1:00 in Berlin.</summary>
@@ -152,9 +152,9 @@ public sealed class MomentDialogTests : IDisposable
     [InlineData("en", 2460735.5, 2460739.5, "From 1/3/2025 1:00 to 5/3/2025 1:00.")]
     public void Limits_are_written_as_exactly_as_they_matter(string language, double from, double to, string text)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         SystemCulture.Use(System.Globalization.CultureInfo.GetCultureInfo("de-DE"));
-        _dialogs.SetDateTime(At(2025, 3, 2, 12, 0), false, null, false, new(from, Home, Berlin), new(to, Home, Berlin));
+        _dialogs.SetDateTime(At(2025, 3, 2, 12, 0), false, null, false, new(from, _home, _berlin), new(to, _home, _berlin));
         _stage.Step(20);
         var dialog = SceneObject.FindAny<AlertSetDateTime>()!;
         Assert.Equal(text, dialog.Text);
@@ -166,7 +166,7 @@ public sealed class MomentDialogTests : IDisposable
             for (var flick = 0; flick < 8; flick++)
                 years.OnSlide(default, new(0, 400 * way), 0.05f);
             Assert.True(_stage.StepUntil(() => !years.IsScrolling));
-            Assert.Equal(new AstroDate(end, Berlin).year, years.CurrentIndex);
+            Assert.Equal(new AstroDate(end, _berlin).Year, years.CurrentIndex);
         }
     }
 
@@ -176,7 +176,7 @@ public sealed class MomentDialogTests : IDisposable
     {
         WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
         Location far = new(1, "Newcastle upon Tyne, Tyne and Wear, North East of England", null, "Europe/London", "GB", 54.97, -1.61, 0);
-        Notification reminder = new("x", new SkyParams(TimeUtils.GetNowJD() + 1, far, Berlin));
+        Notification reminder = new("x", new SkyParams(TimeUtils.GetNowJD() + 1, far, _berlin));
         _dialogs.CreateReminderForSave(reminder, null, ReminderSource.Passes);
         Check<AlertReminder>(static dialog => dialog.LocationText);
         _dialogs.CreateLocalNotification(reminder, static _ => { });
@@ -198,7 +198,7 @@ public sealed class MomentDialogTests : IDisposable
     public void What_keeps_a_reminder_from_being_set_is_said()
     {
         WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
-        var soon = new SkyParams(TimeUtils.GetNowJD() + (10 / 1440.0), Home, Berlin);
+        var soon = new SkyParams(TimeUtils.GetNowJD() + (10 / 1440.0), _home, _berlin);
         _dialogs.CreateReminderForSave(new("x", soon), null, ReminderSource.Passes);
         _stage.Step(20);
         var dialog = SceneObject.FindAny<AlertReminder>()!;
@@ -232,7 +232,7 @@ public sealed class MomentDialogTests : IDisposable
         // Of one that was missed an earlier lead time is advised only while that helps.
         foreach (var (minutes, text) in new[] { (10, "It is too late for that. Choose a time closer to the event."), (-10, "Missed") })
         {
-            _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (minutes / 1440.0), Home, Berlin)) { AlertTime = 30 }, null);
+            _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (minutes / 1440.0), _home, _berlin)) { AlertTime = 30 }, null);
             _stage.Step(20);
             dialog = SceneObject.FindAny<AlertReminder>()!;
             Assert.Equal((text, false), (dialog.IntervalText.Text, IsOn(dialog)));
@@ -241,19 +241,19 @@ public sealed class MomentDialogTests : IDisposable
         }
 
         // What has passed can't be reminded of.
-        _dialogs.CreateReminderForSave(new("x", new SkyParams(TimeUtils.GetNowJD() - 1, Home, Berlin)), null, ReminderSource.Passes);
+        _dialogs.CreateReminderForSave(new("x", new SkyParams(TimeUtils.GetNowJD() - 1, _home, _berlin)), null, ReminderSource.Passes);
         _stage.Step(20);
         Assert.Null(SceneObject.FindAny<AlertReminder>());
         Assert.True(_dialogs.IsAnyOpened);
 
-        static bool IsOn(Alert alert) => ((ButtonDisabled)alert.buttonOk!).Enabled;
+        static bool IsOn(Alert alert) => ((ButtonDisabled)alert.OkButton!).Enabled;
     }
 
     [Fact]
     public void Time_may_run_out_in_the_frame_in_which_the_dialog_closes()
     {
         WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
-        _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (1 / 24.0), Home, Berlin)), null);
+        _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + (1 / 24.0), _home, _berlin)), null);
         _stage.Step(20);
         var dialog = SceneObject.FindAny<AlertReminder>()!;
         dialog.OnDidClose += static _ => WallClock.Utc += TimeSpan.FromHours(2);
@@ -264,7 +264,7 @@ public sealed class MomentDialogTests : IDisposable
     }
 
     private static SkyParams At(int year, int month, int day, int hour, int minute) =>
-        new(new AstroDate(year, month, day, hour, minute, 0, Berlin).jd, Home, Berlin);
+        new(new AstroDate(year, month, day, hour, minute, 0, _berlin).Jd, _home, _berlin);
 
     private sealed class Store : INotificationProvider
     {

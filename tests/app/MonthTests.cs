@@ -19,7 +19,7 @@ public sealed class MonthTests : IDisposable
         var now = new SkyParamsProvider(_clock, new Greenwich());
         _pager = TemplateParts.Create<DateTables>("Templates/Calendar/Months", root)!;
         _pager.AnimationFinish += (_, index) => _told.Add($"finish {index}");
-        _pager.DateSelected += jd => _told.Add(new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var day ? $"{day.year}-{day.month}-{day.day}" : "");
+        _pager.DateSelected += jd => _told.Add(new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var day ? $"{day.Year}-{day.Month}-{day.Day}" : "");
         _pager.Init(At(2025, 12), At(2026, 2), null, null, now);
         _pager.CreateGrid(new(640, 800));
         _pager.UpdateTables(now.Current);
@@ -57,7 +57,7 @@ public sealed class MonthTests : IDisposable
         Assert.Single(_told);
     }
 
-    private static SkyParams At(int year, int month) => new(new AstroDate(year, month, 15, AstronomyTimeZoneInfo.Utc).jd, null, AstronomyTimeZoneInfo.Utc);
+    private static SkyParams At(int year, int month) => new(new AstroDate(year, month, 15, AstronomyTimeZoneInfo.Utc).Jd, null, AstronomyTimeZoneInfo.Utc);
 
     private void Pull(float way)
     {

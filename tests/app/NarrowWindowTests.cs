@@ -30,7 +30,7 @@ public sealed class NarrowWindowTests : IDisposable
         Assert.True(events.Count > 15);
         foreach (var language in Localization.SupportedLanguages)
         {
-            Localization.activeLanguage = Font.Language = language;
+            Localization.ActiveLanguage = Font.Language = language;
             foreach (var width in (int[])[320, 350, 380, 450])
             {
                 LookAtDial($"{language} {width}", width);
@@ -52,10 +52,10 @@ public sealed class NarrowWindowTests : IDisposable
         _stage.Step(5);
         foreach (var language in Localization.SupportedLanguages)
         {
-            Localization.activeLanguage = Font.Language = language;
+            Localization.ActiveLanguage = Font.Language = language;
             var home = AddHome(376);
             var quick = Resources.Load<Template>("Templates/MainScreen/QuickSettings")!.Create(home.SceneObject).Get<FastSettings>()!;
-            quick.animationControl.SelectContent(quick.fullView, true, null);
+            quick.AnimationControl.SelectContent(quick.FullView, true, null);
             UIUtils.ChangeStyleRecursively(home.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             _stage.Step(5);
             var names = Texts(home.SceneObject).Select(static it => it.Text).ToList();
@@ -85,8 +85,8 @@ public sealed class NarrowWindowTests : IDisposable
             };
             block.Init(day, day, day, now);
             _stage.Step(3);
-            var (middle, radius) = (block._chart.ScreenMiddle, block._chart.size.X / 2);
-            foreach (var (text, from, to) in Texts(block.SceneObject).Where(it => it.Text.SceneObject.Parent != block._timeGrid.SceneObject))
+            var (middle, radius) = (block.Chart.ScreenMiddle, block.Chart.PixelSize.X / 2);
+            foreach (var (text, from, to) in Texts(block.SceneObject).Where(it => it.Text.SceneObject.Parent != block.TimeGrid.SceneObject))
                 if (Vector2.Distance(Vector2.Clamp(middle, from, to), middle) < radius)
                     _faults.Add($"{where}: \"{text.Text}\" lies over the dial by {radius - Vector2.Distance(Vector2.Clamp(middle, from, to), middle):0}");
             home.SceneObject.Destroy();
@@ -104,9 +104,9 @@ public sealed class NarrowWindowTests : IDisposable
             row.Init(one, new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()), sky.Navigator, objects, sky.SkyParamsProvider().Now, null, null);
             _stage.Step(3);
             if (EventCellTextsControl.RowHeight(one, new(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()), width)
-                != (row.textsControl!.nameText.multiline ? 96 : 80))
-                _faults.Add($"{where}: \"{row.textsControl.nameText.Text}\" gets another height than it needs");
-            var (left, lines) = (row.eyeIcon!.ScreenMiddle.X - (row.eyeIcon.size.X / 2), Texts(row.textsControl!.SceneObject).ToList());
+                != (row.TextsControl!.NameText.Multiline ? 96 : 80))
+                _faults.Add($"{where}: \"{row.TextsControl.NameText.Text}\" gets another height than it needs");
+            var (left, lines) = (row.EyeIcon!.ScreenMiddle.X - (row.EyeIcon.PixelSize.X / 2), Texts(row.TextsControl!.SceneObject).ToList());
             foreach (var (text, from, to) in lines)
             {
                 if (to.X > left)
@@ -136,8 +136,8 @@ public sealed class NarrowWindowTests : IDisposable
         {
             header.Init(names.FormatEventTypeName(one, false)!, "", "", (true, true, true));
             _stage.Step(3);
-            var (mark, (name, from, _)) = (header.eyeIcon!, Texts(header.SceneObject).First(it => it.Text == header.titleText));
-            if (from.Y < mark.ScreenMiddle.Y + (mark.size.Y / 2))
+            var (mark, (name, from, _)) = (header.EyeIcon!, Texts(header.SceneObject).First(it => it.Text == header.TitleText));
+            if (from.Y < mark.ScreenMiddle.Y + (mark.PixelSize.Y / 2))
                 _faults.Add($"{where}: \"{name.DisplayString}\" touches the marks below it");
         }
 
@@ -156,10 +156,10 @@ public sealed class NarrowWindowTests : IDisposable
         foreach (var text in all.Where(static it => it.DisplayString.Length > 0))
         {
             var half = new Vector2(text.RealTextWidth, text.RealTextHeight) * text.PixelScale / 2;
-            var middle = text.ScreenMiddle + (text.horizontalAlignment switch
+            var middle = text.ScreenMiddle + (text.HorizontalAlignment switch
             {
-                HorizontalAlignment.Left => new Vector2(half.X - (text.size.X / 2), 0),
-                HorizontalAlignment.Right => new((text.size.X / 2) - half.X, 0),
+                HorizontalAlignment.Left => new Vector2(half.X - (text.PixelSize.X / 2), 0),
+                HorizontalAlignment.Right => new((text.PixelSize.X / 2) - half.X, 0),
                 _ => default,
             });
             yield return (text, middle - half, middle + half);
@@ -181,7 +181,7 @@ public sealed class NarrowWindowTests : IDisposable
         var faults = new List<string>();
         foreach (var language in Localization.SupportedLanguages)
         {
-            Localization.activeLanguage = Font.Language = language;
+            Localization.ActiveLanguage = Font.Language = language;
             foreach (var state in new IPanelState[]
             {
                 new CalendarPanelState("1", NavigationSource.Button),

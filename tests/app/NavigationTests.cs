@@ -213,7 +213,7 @@ public class NavigationTests
             if (strip is { } index)
                 Assert.Equal(700, screens.Root.AnimationController.PlaceholderSprites[index].BorderMax.Y);
             else
-                Assert.Equal((Vector2.Zero, new Vector2(1280, 800)), (panel.RootControl.position, panel.RootControl.size));
+                Assert.Equal((Vector2.Zero, new Vector2(1280, 800)), (panel.RootControl.PixelPosition, panel.RootControl.PixelSize));
         }
 
         Assert.Equal((8, 48), (screens.Root.MainScreenControls.TimeMachine.BorderMax.Y, screens.Root.MainScreenControls.MainButtonsBar.BorderMin.Y));
@@ -264,7 +264,7 @@ public class NavigationTests
             for (var i = 0; i < frames; i++)
             {
                 screens.Stage.Step();
-                Assert.Equal(strip.parent!.Size(inPoints: true).Y - 100, strip.BorderMax.Y);
+                Assert.Equal(strip.Parent!.Size(inPoints: true).Y - 100, strip.BorderMax.Y);
             }
         }
 

@@ -47,14 +47,14 @@ public sealed class NewsListTests : IDisposable
         _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
         var feed = (NewsFeedPanel)_screens.Navigation.TopPanel!;
         _changes.Add(Article(40, "New"));
-        Renew(feed._newsList);
-        Check(feed._readAllButton);
+        Renew(feed.NewsList);
+        Check(feed.ReadAllButton);
         _screens.Open(new NewsInfoCardState(_news.NewsFeedItems![0], NavigationSource.Item, 0, viewAll: true, isExternalLaunch: false));
-        Check(((NewsInfoCard)_screens.Navigation.TopPanel!)._viewAll);
+        Check(((NewsInfoCard)_screens.Navigation.TopPanel!).ViewAll);
 
         static void Check(Button button)
         {
-            var words = button.normal!.Find("title")!.Get<SpriteText>()!;
+            var words = button.Normal!.Find("title")!.Get<SpriteText>()!;
             Assert.True(words.IsRunning);
             Assert.InRange(button.DesignSize.X - words.GetTextWidth(words.Text), 0, 2);
         }
@@ -66,12 +66,12 @@ public sealed class NewsListTests : IDisposable
     {
         _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
         var panel = (NewsFeedPanel)_screens.Navigation.TopPanel!;
-        var list = panel._newsList;
+        var list = panel.NewsList;
         Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
         list.ScrollToItem(0, 20, animated: false);
         _screens.Stage.Step(3);
         var (seen, place) = (Title(list), list.TopRow.Share);
-        Assert.False(panel._readAllButton.SceneObject.Active);
+        Assert.False(panel.ReadAllButton.SceneObject.Active);
 
         foreach (var (width, height) in new[] { (1280, 800), (500, 900) })
         {
@@ -86,12 +86,12 @@ public sealed class NewsListTests : IDisposable
         _changes.Add(Article(41, "New too"));
         Renew(list);
         Assert.Equal((seen, place), (Title(list), list.TopRow.Share));
-        Assert.Equal((3, true), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
+        Assert.Equal((3, true), (_news.NewItemCount, panel.ReadAllButton.SceneObject.Active));
 
-        var button = panel._readAllButton.ScreenMiddle;
+        var button = panel.ReadAllButton.ScreenMiddle;
         _screens.Stage.Click(button.X, button.Y);
         _screens.Stage.Step();
-        Assert.Equal((0, false), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
+        Assert.Equal((0, false), (_news.NewItemCount, panel.ReadAllButton.SceneObject.Active));
     }
 
     /// <summary>The list was opened a moment before they came. The last one has no date.</summary>
@@ -102,12 +102,12 @@ public sealed class NewsListTests : IDisposable
     {
         _screens.Stage.Resize(width, height);
         _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
-        var list = ((NewsFeedPanel)_screens.Navigation.TopPanel!)._newsList;
+        var list = ((NewsFeedPanel)_screens.Navigation.TopPanel!).NewsList;
         Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
         _changes.Add(Article(41, "Newest", "2027-02-01T12:00:00Z"));
         _changes.Add(Article(42, "Undated", null));
         Renew(list);
-        Assert.Equal(0, list.scrollPosition);
+        Assert.Equal(0, list.ScrollPosition);
         Assert.Contains("Newest", Texts(list, 0));
         list.ScrollToPos(double.MaxValue, animated: false, discrete: false);
         _screens.Stage.Step(3);
@@ -121,7 +121,7 @@ public sealed class NewsListTests : IDisposable
     public void A_quiz_shows_in_a_wide_window_only()
     {
         _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
-        var quiz = ((NewsFeedPanel)_screens.Navigation.TopPanel!)._quizControl;
+        var quiz = ((NewsFeedPanel)_screens.Navigation.TopPanel!).QuizControl;
         Assert.True(_screens.Stage.StepUntil(() => quiz.HasData));
         Assert.False(quiz.SceneObject.ActiveInHierarchy);
         _screens.Stage.Resize(1280, 800);
@@ -129,14 +129,14 @@ public sealed class NewsListTests : IDisposable
         Assert.True(quiz.SceneObject.ActiveInHierarchy);
 
         // However long its title is, two lines must do.
-        Assert.Equal(quiz._title.GetTextSizeSimple("A\nA").Y, quiz._title.DesignSize.Y, 1f);
+        Assert.Equal(quiz.Title.GetTextSizeSimple("A\nA").Y, quiz.Title.DesignSize.Y, 1f);
         var opened = "";
         Platform.Opener = address => (opened = address).Length > 0;
-        _screens.Stage.Click(quiz._quizButton.ScreenMiddle.X, quiz._quizButton.ScreenMiddle.Y);
+        _screens.Stage.Click(quiz.QuizButton.ScreenMiddle.X, quiz.QuizButton.ScreenMiddle.Y);
         Assert.Equal($"{_server.Address}/{ServiceInitializer.Instance<IBaseServiceStates>()!.Language}/quiz/id%2Flang", opened);
     }
 
-    private static string Title(NewsList list) => ((NewsItem)list.GetItem(0, list.TopRow.Index)!)._title.Text;
+    private static string Title(NewsList list) => ((NewsItem)list.GetItem(0, list.TopRow.Index)!).Title.Text;
 
     private static IEnumerable<string> Texts(NewsList list, int index)
     {

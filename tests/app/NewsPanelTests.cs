@@ -16,19 +16,19 @@ public sealed class NewsPanelTests
         Assert.True(stage.StepUntil(() => SceneObject.FindAny<NewsFeedView>()?.IsOpened == true));
         var (view, news) = (SceneObject.FindAny<NewsFeedView>()!, ServiceInitializer.Instance<INewsFeedProvider>()!);
         stage.Step(30);
-        var row = view._list.GetItem(0, 2)!;
+        var row = view.List.GetItem(0, 2)!;
         stage.Click(row.ScreenMiddle.X, row.ScreenMiddle.Y);
 
         // During the way nobody gets another one.
-        row = view._list.GetItem(0, 1)!;
+        row = view.List.GetItem(0, 1)!;
         stage.Click(row.ScreenMiddle.X, row.ScreenMiddle.Y);
         Assert.True(stage.StepUntil(() => view.Shift == 1));
-        Assert.Equal(news.NewsFeedItems![2].Name, view._detail._infoControl._title.Text);
+        Assert.Equal(news.NewsFeedItems![2].Name, view.Detail.InfoControl.Title.Text);
 
         view.ItemIdToOpen = news.NewsFeedItems[5].ShortID;
         view.OnBackButtonPressed();
         Assert.True(stage.StepUntil(() => view is { ItemIdToOpen: null, Shift: 1 }));
-        Assert.Equal(news.NewsFeedItems[5].Name, view._detail._infoControl._title.Text);
+        Assert.Equal(news.NewsFeedItems[5].Name, view.Detail.InfoControl.Title.Text);
         view.OnBackButtonPressed();
         Assert.True(stage.StepUntil(() => !view.IsItemOpened));
         stage.Step(2);

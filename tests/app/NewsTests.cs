@@ -43,7 +43,7 @@ public sealed class NewsTests : IDisposable
         Click(Texts("News").First());
         var list = SceneObject.FindAny<NewsList>()!;
         Assert.Equal(Math.Min(_news.NewsFeedItems!.Count, 8), list.VisibleItems.Count(row => row.Value != null));
-        Assert.False(SceneObject.FindAny<NewsFeedPanel>()!._readAllButton.SceneObject.Active);
+        Assert.False(SceneObject.FindAny<NewsFeedPanel>()!.ReadAllButton.SceneObject.Active);
         Click(Texts(_news.NewsFeedItem(Eclipse)!.Name).Single());
 
         var article = SceneObject.FindAny<NewsBannerTab>()!;
@@ -51,7 +51,7 @@ public sealed class NewsTests : IDisposable
         Click(Texts("Totality").First());
         _stage.Step(120);
         var totality = article.TopRow;
-        Assert.Equal("Totality", ((Interface.Blocks.TextInfoBlock)article.GetItem(0, totality.Index)!).text!.Text);
+        Assert.Equal("Totality", ((Interface.Blocks.TextInfoBlock)article.GetItem(0, totality.Index)!).Text!.Text);
 
         Click(Texts("Total solar eclipse").Single());
         Assert.Equal("TotalSolarEclipse-0-2027-08-02", (_navigation.OpenedStack[^1] as EventInfoCardState)?.CalendarEvent.Id);
@@ -83,8 +83,8 @@ public sealed class NewsTests : IDisposable
             var article = SceneObject.FindAny<NewsBannerTab>()!;
             Until(() => article.HasAllRows && article.ItemCount(0) > 12);
             ReadOn(article, to);
-            Assert.InRange(article.scrollPosition, 1, article.TotalSpace);
-            Assert.InRange(article.scrollPosition + article.Size(true).Y - article.TotalSpace, 0, 60);
+            Assert.InRange(article.ScrollPosition, 1, article.TotalSpace);
+            Assert.InRange(article.ScrollPosition + article.Size(true).Y - article.TotalSpace, 0, 60);
         }
 
         // Here the same list has half the points that it had.
@@ -92,7 +92,7 @@ public sealed class NewsTests : IDisposable
         Open(new NewsFeedState(NavigationSource.Menu, 0));
         var list = SceneObject.FindAny<NewsList>()!;
         ReadOn(list, (700, 700));
-        Assert.InRange(list.scrollPosition, 500, 700);
+        Assert.InRange(list.ScrollPosition, 500, 700);
 
         void ReadOn(ListControl list, (int Width, int Height) window)
         {
@@ -110,7 +110,7 @@ public sealed class NewsTests : IDisposable
         _stage.Resize(500, 900);
         _stage.Step(3);
         Show(_news.NewsFeedItem(Eclipse)!);
-        Assert.False(SceneObject.FindAny<NewsInfoCard>()!._rootControl.SceneObject.ActiveInHierarchy);
+        Assert.False(SceneObject.FindAny<NewsInfoCard>()!.NewsRoot.SceneObject.ActiveInHierarchy);
     }
 
     /// <summary>The page of an article whose every text holds tags, one that has nothing, and one without an end.</summary>
@@ -135,7 +135,7 @@ public sealed class NewsTests : IDisposable
         Assert.All(shown, text =>
         {
             var rich = text.RichText ? TagProcessing.Process(text.Text) : default;
-            Assert.DoesNotContain(rich.Hrefs ?? [], link => link.Href.Contains("passwd", StringComparison.Ordinal) && text.characterSizeTag != "CaptionSize");
+            Assert.DoesNotContain(rich.Hrefs ?? [], link => link.Href.Contains("passwd", StringComparison.Ordinal) && text.CharacterSizeTag != "CaptionSize");
             Assert.InRange(text.RealTextHeight, 10, 200);
         });
         foreach (var address in new[] { "javascript:alert(1)", "file:///etc/passwd", "ssh://host", "/etc/passwd", "../x" })
@@ -145,8 +145,8 @@ public sealed class NewsTests : IDisposable
 
         // Buttons of the article before are gone.
         Show(new() { ID = "two", Buttons = [.. Enumerable.Range(0, 2).Select(i => new NewsFeedButton($"{i}", "Page", "Web", "https://a/", ""))] });
-        var related = SceneObject.FindAny<NewsInfoCard>()!._rootControl;
-        Assert.Equal(96, related._actionsControl.DesignSize.Y);
+        var related = SceneObject.FindAny<NewsInfoCard>()!.NewsRoot;
+        Assert.Equal(96, related.ActionsControl.DesignSize.Y);
         Assert.Equal(2, Texts("Page").Count());
         var calendar = ServiceInitializer.Instance<Sky.Calendar.ICalendarDataProvider>()!;
         Assert.Equal(["Total lunar eclipse (12/31/2028)", "Mars at opposition", "Total lunar eclipse (12/20/2029)"], related.FormatEventTagNames(
@@ -159,7 +159,7 @@ public sealed class NewsTests : IDisposable
         Until(() => article.ItemCount(0) == 2003);
         article.ScrollToPos(double.MaxValue, animated: false, discrete: false);
         _stage.Step(3);
-        Assert.Equal("Paragraph 1999", ((Interface.Blocks.TextInfoBlock)article.GetItem(0, 2001)!).text!.Text);
+        Assert.Equal("Paragraph 1999", ((Interface.Blocks.TextInfoBlock)article.GetItem(0, 2001)!).Text!.Text);
         Assert.Empty(_log.Errors);
     }
 
@@ -177,7 +177,7 @@ public sealed class NewsTests : IDisposable
     /// <summary>Its first letters: a link is no longer than its words.</summary>
     private void Click(SpriteText text)
     {
-        _stage.Click(text.ScreenMiddle.X - (text.size.X / 2) + 12, text.ScreenMiddle.Y);
+        _stage.Click(text.ScreenMiddle.X - (text.PixelSize.X / 2) + 12, text.ScreenMiddle.Y);
         Settle();
     }
 

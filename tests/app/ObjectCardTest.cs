@@ -11,13 +11,13 @@ namespace Ostrel.Tests;
 /// <summary>The cards of objects in the running program.</summary>
 public abstract class ObjectCardTest(RunningProgram program) : IClassFixture<RunningProgram>, IDisposable
 {
-    protected Stage _stage = null!;
-    protected NavigationManager _navigation = null!;
+    protected Stage Stage = null!;
+    protected NavigationManager Navigation = null!;
 
     protected static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     protected static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
 
-    protected ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(_navigation.TopPanel);
+    protected ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(Navigation.TopPanel);
 
     public void Dispose() => program.End();
 
@@ -28,18 +28,18 @@ public abstract class ObjectCardTest(RunningProgram program) : IClassFixture<Run
 
     protected void Start(string utc)
     {
-        _stage = program.Begin(DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
+        Stage = program.Begin(DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
             draw: true);
         Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
-        _stage.Step(5);
-        _navigation = ServiceInitializer.Instance<NavigationManager>()!;
+        Stage.Step(5);
+        Navigation = ServiceInitializer.Instance<NavigationManager>()!;
     }
 
     protected void Open(SkyObject obj, string tab, string figuresTab = "0")
     {
-        _navigation.Open(new ObjectInfoCardState(obj, NavigationSource.Sky) { TabName = tab, FiguresTabName = figuresTab });
+        Navigation.Open(new ObjectInfoCardState(obj, NavigationSource.Sky) { TabName = tab, FiguresTabName = figuresTab });
         Settle();
     }
 
-    protected void Settle() => _stage.ComeToRest(1, 10);
+    protected void Settle() => Stage.ComeToRest(1, 10);
 }

@@ -106,11 +106,11 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Provider.CurrentLocation = new();
         var pick = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!;
         Assert.Equal(["Place not set"], Texts());
-        var above = pick.position.Y;
+        var above = pick.PixelPosition.Y;
         pick.UpdateLocation(new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User));
         _stage.Step(2);
         Assert.Equal(9, Texts().Count);
-        Assert.True(pick.position.Y < above - 100);
+        Assert.True(pick.PixelPosition.Y < above - 100);
 
         List<string> Texts()
         {
@@ -128,7 +128,7 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Provider.CurrentLocation = new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
         var last = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!.ManualCoordinates!;
         var round = SceneObject.FindAny<MainScreenControlsRoot>()!.FloatingButton;
-        Assert.InRange(last.ScreenMiddle.Y - (last.size.Y / 2), round.ScreenMiddle.Y + (round.size.Y / 2), 512);
+        Assert.InRange(last.ScreenMiddle.Y - (last.PixelSize.Y / 2), round.ScreenMiddle.Y + (round.PixelSize.Y / 2), 512);
     }
 
     /// <summary>A reminder that is followed from the sky beside it leads there.</summary>
@@ -161,12 +161,12 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         SceneObject.FindAll(notices);
         Assert.Equal(InfoNoticeType.ButtonDescription, Assert.Single(notices).InfoNoticeType);
         foreach (var way in new[] { pick.CurrentLocation, pick.SearchLocation, pick.ManualCoordinates })
-            Assert.True(Math.Abs(way.position.Y - notices[0].position.Y) >= (way.DesignSize.Y + notices[0].DesignSize.Y) * way.PixelScale / 2);
+            Assert.True(Math.Abs(way.PixelPosition.Y - notices[0].PixelPosition.Y) >= (way.DesignSize.Y + notices[0].DesignSize.Y) * way.PixelScale / 2);
 
         File.WriteAllText(Path.Combine(Folders.Persistent, "position.txt"), "64.1355 -21.8954 37");
         pick.CurrentLocation.OnButtonClick(pick.CurrentLocation);
         _stage.Step(5);
-        Assert.Equal((64.1355, Location.Type.GPS), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.type));
+        Assert.Equal((64.1355, Location.Type.GPS), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.Kind));
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Assert.Equal(["Kathmandu", "Katmandu"], Shown().Order());
 
         // By the name in any language that the user may know, and without accents.
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         foreach (var (text, name) in new[] { ("Wien", "Wien"), ("vienna", "Wien"), ("Zurich", "Zürich"), ("kolkata", "Kalkutta"), ("UTC-9:30", "Marquesas") })
         {
             list.OnTextChanged(text);

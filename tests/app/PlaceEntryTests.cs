@@ -109,7 +109,7 @@ public sealed class PlaceEntryTests : IDisposable
         Go(new LocationPickPanelState(NavigationSource.Menu));
         Click(((LocationPickPanel)Navigation.TopPanel!).LocationPickControl!.ManualCoordinates!);
         var done = ((LocationCoordinatePanel)Navigation.TopPanel!).CoordinatesControl!.SaveButton!;
-        _stage.Click(done.ScreenMiddle.X + (done.size.X / 4), done.ScreenMiddle.Y + ((share - 0.5f) * done.size.Y));
+        _stage.Click(done.ScreenMiddle.X + (done.PixelSize.X / 4), done.ScreenMiddle.Y + ((share - 0.5f) * done.PixelSize.Y));
         Settle();
         Assert.IsType<LocationPickPanel>(Navigation.TopPanel);
     }

@@ -28,6 +28,6 @@ public sealed class RoundButtonTests : IDisposable
         _button.SetActive(true);
         _stage.Step(60);
         _stage.Click(200, 150);
-        Assert.Equal((face, true, 1), (_button.CurrentState, ((MorphingStateController)_button.flbStateControllers[face]).morphingAnimation.IsRunning, clicks));
+        Assert.Equal((face, true, 1), (_button.CurrentState, ((MorphingStateController)_button.FlbStateControllers[face]).MorphingAnimation.IsRunning, clicks));
     }
 }

@@ -11,8 +11,8 @@ namespace Ostrel.Tests;
 /// <summary>Which moment the screens show: their own, that of an event, and the present for as long as they stay open.</summary>
 public sealed class ScreenClockTests : IDisposable
 {
-    private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
-        NewYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+    private static readonly Location _london = new(51.48, 0, 50, "Europe/London", Location.Type.User),
+        _newYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
 
     private readonly Stage _stage = new(1280, 800) { IsBlind = true };
     private readonly NavigationManager _navigation;
@@ -23,7 +23,7 @@ public sealed class ScreenClockTests : IDisposable
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
-        Sky.LocationProvider.CurrentLocation = London;
+        Sky.LocationProvider.CurrentLocation = _london;
         _navigation = ServiceInitializer.Require<NavigationManager>();
     }
 
@@ -39,11 +39,11 @@ public sealed class ScreenClockTests : IDisposable
         Click(main.TimeMachine);
         _stage.Step(30);
         foreach (var (button, clock) in ((Button, Func<ITimeProvider>)[])[
-            (bar.calendarButton, () => ((CalendarPanel)_navigation.TopPanel!).timeProvider),
-            (bar.visibleTonightButton, () => ((VisibleTonightView)_navigation.TopPanel!)._timeProvider!),
-            (bar.searchButton, () => ((SearchPanel)_navigation.TopPanel!)._timeProvider!)])
+            (bar.CalendarButton, () => ((CalendarPanel)_navigation.TopPanel!).TimeProvider),
+            (bar.VisibleTonightButton, () => ((VisibleTonightView)_navigation.TopPanel!).TimeProvider!),
+            (bar.SearchButton, () => ((SearchPanel)_navigation.TopPanel!).TimeProvider!)])
         {
-            var scale = main.TimeMachine.timeSpinner.ScreenMiddle;
+            var scale = main.TimeMachine.TimeSpinner.ScreenMiddle;
             _stage.Drag(scale + new Vector2(100, 0), scale - new Vector2(100, 0), 0.1);
             var before = Sky.TimeProvider.Jd;
             _stage.Step(2);
@@ -80,7 +80,7 @@ public sealed class ScreenClockTests : IDisposable
     {
         var favourites = ServiceInitializer.Require<IFavoritesProvider>();
         foreach (var planet in ServiceInitializer.Require<IObjects>().SkyObjects<SolarObject>(SkyObjectType.Planet)
-            .Where(static one => one.name is "Sun" or "Moon" or "Mercury" or "Venus" or "Mars" or "Jupiter" or "Saturn"))
+            .Where(static one => one.Name is "Sun" or "Moon" or "Mercury" or "Venus" or "Mars" or "Jupiter" or "Saturn"))
             favourites.Add(planet, null, NavigationSource.Item);
         var here = Sky.SkyParamsProvider().Now;
         var then = new SkyParams(here.Jd + 100, here);
@@ -89,12 +89,12 @@ public sealed class ScreenClockTests : IDisposable
         Settle();
         var rows = new List<ObjectCell>();
         SceneObject.FindAll(rows);
-        string[] told = [.. rows.OrderByDescending(static row => row.ScreenMiddle.Y).Select(static row => row.textsControl!.nameText.Text)];
+        string[] told = [.. rows.OrderByDescending(static row => row.ScreenMiddle.Y).Select(static row => row.TextsControl!.NameText.Text)];
         Assert.Equal(ByNextTime(then), told);
         Assert.NotEqual(ByNextTime(here), told);
 
         string[] ByNextTime(SkyParams at) =>
-            [.. favourites.SkyObjects.OrderBy(one => NextRise.At(at, Sky.Navigator).Of(one).Jd).Select(static one => one.name!)];
+            [.. favourites.SkyObjects.OrderBy(one => NextRise.At(at, Sky.Navigator).Of(one).Jd).Select(static one => one.Name!)];
     }
 
     /// <summary>2 August 2027, a little after 9 h in London, where it is partial.</summary>
@@ -106,7 +106,7 @@ public sealed class ScreenClockTests : IDisposable
         _navigation.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, viewAll: false, isExternalLaunch: false));
         Settle();
         var tags = new List<Button>();
-        SceneObject.FindAny<NewsRootControl>()!._eventTagsControl.SceneObject.All(tags, inactive: false);
+        SceneObject.FindAny<NewsRootControl>()!.EventTagsControl.SceneObject.All(tags, inactive: false);
         Click(tags[0]);
         Settle();
         var card = Assert.IsType<EventInfoCardState>(_navigation.OpenedStack[^1]);
@@ -116,7 +116,7 @@ public sealed class ScreenClockTests : IDisposable
         // There is no way to today where the month of today has no page.
         _navigation.Open(new ConnectedEventsViewState(new NewsInfoProvider(article), card.CurrentParams, NavigationSource.Tag));
         Settle();
-        Assert.False(SceneObject.FindAny<ConnectedEventsView>()!.gridController.bar.resetButton.Enabled);
+        Assert.False(SceneObject.FindAny<ConnectedEventsView>()!.GridController.Bar.ResetButton.Enabled);
     }
 
     /// <summary>On 19 March 2027 the Moon stands beside Mars in the evening, and beside another planet before it is at its nearest.</summary>
@@ -124,9 +124,9 @@ public sealed class ScreenClockTests : IDisposable
     public void The_rows_of_a_day_stand_in_the_order_of_their_times()
     {
         var noon = AstroDate.CalculateJd(2027, 3, 19, 12, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
-        Open(new CalendarPanelState((new(noon, London, Sky.LocationProvider.TimeZone), false), NavigationSource.Button));
+        Open(new CalendarPanelState((new(noon, _london, Sky.LocationProvider.TimeZone), false), NavigationSource.Button));
         _stage.Step(60);
-        var rows = Texts(((CalendarPanel)_navigation.TopPanel!).gridController.calendarInfo);
+        var rows = Texts(((CalendarPanel)_navigation.TopPanel!).GridController.CalendarInfo);
         Assert.Equal(["3:52", "4:27"], rows.Take(2).Select(static row => Regex.Match(row, @"\d+:\d+").Value));
     }
 
@@ -140,14 +140,14 @@ public sealed class ScreenClockTests : IDisposable
             favorites.Add(objects.SkyObject(SkyObjectType.Planet, planet)!, null, NavigationSource.Item);
         _navigation.Open(new FavoritesState(NavigationSource.Menu, 0) { SortingTab = "2" });
         Settle();
-        Follow(() => ((FavoritesView)_navigation.TopPanel!)._list!, static () => { });
+        Follow(() => ((FavoritesView)_navigation.TopPanel!).List!, static () => { });
 
         _navigation.BackToMainScreen();
         Settle();
         _navigation.Open(new SearchPanelState(NavigationSource.Button) { SearchText = "planets", SortingTab = "2" });
         Settle();
         var search = ServiceInitializer.Require<NxProSearchProvider>();
-        Follow(() => ((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!, () =>
+        Follow(() => ((SearchPanel)_navigation.TopPanel!).SearchTabMain!.SearchList!, () =>
         {
             // Until all things have joined it, more is found from one look to the next; and a long list takes its order beside the frames.
             Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
@@ -187,7 +187,7 @@ public sealed class ScreenClockTests : IDisposable
         _stage.Step(20);
         Assert.Equal("Mercury", Third());
 
-        string Third() => Texts(((FavoritesView)_navigation.TopPanel!)._list!)[2].Split(' ')[0];
+        string Third() => Texts(((FavoritesView)_navigation.TopPanel!).List!)[2].Split(' ')[0];
     }
 
     /// <summary>The computer learns late where it is: what is open shows what it would if it were opened now.</summary>
@@ -201,7 +201,7 @@ public sealed class ScreenClockTests : IDisposable
             () => new ObjectInfoCardState(moon, NavigationSource.Item) { TabName = "2" },
             () => new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, default, default, restoreTime: false)])
         {
-            Sky.LocationProvider.CurrentLocation = London;
+            Sky.LocationProvider.CurrentLocation = _london;
             Open(open());
             var before = Shown();
             Sky.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
@@ -218,7 +218,7 @@ public sealed class ScreenClockTests : IDisposable
         string Shown()
         {
             _stage.Step(5);
-            Assert.True(_stage.StepUntil(() => _navigation.TopPanel is not VisibleTonightView tonight || tonight.visibleTonightList.IsRunning));
+            Assert.True(_stage.StepUntil(() => _navigation.TopPanel is not VisibleTonightView tonight || tonight.VisibleTonightList.IsRunning));
             _stage.ComeToRest(0, 90);
             var texts = new List<SpriteText>();
             _navigation.TopPanel!.RootControl.SceneObject.All(texts, inactive: false);
@@ -244,8 +244,8 @@ public sealed class ScreenClockTests : IDisposable
         Open(new EventInfoCardState(Encounter(), NavigationSource.Item));
         Assert.Equal(Shown(), left, 1 / 86400.0);
 
-        var chosen = ((EventInfoCard)_navigation.TopPanel!)._timeProvider.Jd += 0.1;
-        Sky.LocationProvider.CurrentLocation = London;
+        var chosen = ((EventInfoCard)_navigation.TopPanel!).TimeProvider.Jd += 0.1;
+        Sky.LocationProvider.CurrentLocation = _london;
         Settle();
         Assert.Equal(chosen, Shown(), 1 / 86400.0);
 
@@ -267,7 +267,7 @@ public sealed class ScreenClockTests : IDisposable
         var before = card.CalendarEvent.StartDate;
         _navigation.BackToMainScreen();
         Settle();
-        Sky.LocationProvider.CurrentLocation = NewYork;
+        Sky.LocationProvider.CurrentLocation = _newYork;
         _stage.Step(10);
         Assert.Contains("Aug 11, 2028", Row(Peak));
         Assert.Equal(-19 / 24.0, card.CalendarEvent.StartDate - before, 0.01);
@@ -301,7 +301,7 @@ public sealed class ScreenClockTests : IDisposable
             var search = ServiceInitializer.Require<NxProSearchProvider>();
             Assert.True(_stage.StepUntil(() => search.IsComplete, 60));
             _stage.Step(20);
-            return string.Join('\n', Texts(((SearchPanel)_navigation.TopPanel!)._searchTabMain!._searchList!));
+            return string.Join('\n', Texts(((SearchPanel)_navigation.TopPanel!).SearchTabMain!.SearchList!));
         }
 
         static CalendarEvent PeakEvent() => ServiceInitializer.Require<Ostrel.Sky.Calendar.ICalendarDataProvider>().GetEvents()
@@ -326,7 +326,7 @@ public sealed class ScreenClockTests : IDisposable
         Assert.NotEqual(before, first);
         Assert.Equal((Rows(), true), (first, isEarly));
 
-        static string Rows() => string.Join('\n', Texts(((SearchPanel)ServiceInitializer.Require<NavigationManager>().TopPanel!)._searchTabMain!._searchList!));
+        static string Rows() => string.Join('\n', Texts(((SearchPanel)ServiceInitializer.Require<NavigationManager>().TopPanel!).SearchTabMain!.SearchList!));
     }
 
     private IPanelState Open(IPanelState state)
@@ -338,8 +338,8 @@ public sealed class ScreenClockTests : IDisposable
 
     private static List<string> Texts(ListControl list) => [.. list.VisibleItems.OrderBy(static row => row.Key).Select(static row => row.Value switch
     {
-        ObjectCell cell => cell.textsControl!.nameText.Text + " " + cell.textsControl.datePhraseText.Text,
-        EventCell cell => cell.textsControl!.nameText.Text + " " + cell.textsControl.datePhraseText.Text,
+        ObjectCell cell => cell.TextsControl!.NameText.Text + " " + cell.TextsControl.DatePhraseText.Text,
+        EventCell cell => cell.TextsControl!.NameText.Text + " " + cell.TextsControl.DatePhraseText.Text,
         _ => "",
     })];
 

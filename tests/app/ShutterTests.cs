@@ -14,16 +14,16 @@ public sealed class ShutterTests
         using var stage = new Stage(400, 300);
         ServiceInitializer.RegisterInstance<ICaptureScreenshotManager>(new Pictures());
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
-        var shutter = root.AddFilling<ARShutter>("shutter", its => its.sprite = its.SceneObject.AddFilling<Sprite>("picture", picture =>
-            (picture.material, picture.uv_size, picture.uv_width, picture.uv_height) =
+        var shutter = root.AddFilling<ARShutter>("shutter", its => its.Sprite = its.SceneObject.AddFilling<Sprite>("picture", picture =>
+            (picture.Material, picture.UvSize, picture.UvWidth, picture.UvHeight) =
                 (Resources.Load<Material>("Materials/Interface/shutter"), new(1), 1, 1)));
-        shutter.sprite.SceneObject.Active = false;
+        shutter.Sprite.SceneObject.Active = false;
         bool? told = null;
         shutter.Animate(true, (_, completion) => completion(cameraOpens), success => told = success);
         stage.Step(2);
         Assert.Equal(cameraOpens, shutter.IsAnimating);
         stage.Step((int)(seconds * 60) + 3);
-        Assert.Equal((result, false, false), (told, shutter.IsAnimating, shutter.sprite.SceneObject.Active));
+        Assert.Equal((result, false, false), (told, shutter.IsAnimating, shutter.Sprite.SceneObject.Active));
     }
 
     private sealed class Pictures : ICaptureScreenshotManager

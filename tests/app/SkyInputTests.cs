@@ -29,7 +29,7 @@ public sealed class SkyInputTests : IClassFixture<RunningProgram>, IDisposable
         get
         {
             var local = QuaternionD.Conjugate(SkyCoreBase.Navigator!.LookRotation(Jd)) * Viewer.Forward;
-            return (double.RadiansToDegrees(Math.Atan2(local.x, local.z)), double.RadiansToDegrees(Math.Asin(local.y)));
+            return (double.RadiansToDegrees(Math.Atan2(local.X, local.Z)), double.RadiansToDegrees(Math.Asin(local.Y)));
         }
     }
 
@@ -133,12 +133,12 @@ public sealed class SkyInputTests : IClassFixture<RunningProgram>, IDisposable
     {
         _program.Spoil();
         var main = SceneObject.FindAny<MainScreenControlsRoot>()!;
-        main.TimeMachine.animator.ToFullView(false, false);
+        main.TimeMachine.Animator.ToFullView(false, false);
         _stage.Step(30);
         foreach (var control in new Control[] { main.TimeMachine, main.MainButtonsBar, main.FastSettings })
         {
             var (view, field) = (View, Viewer.UniversalFieldOfView);
-            var at = control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+            var at = control.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
             _stage.Point(at.X, at.Y);
             _stage.Wheel(2);
             _stage.Step(20);

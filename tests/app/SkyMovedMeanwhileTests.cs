@@ -37,7 +37,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         Open(new ObjectInfoCardState(Moon, (tomorrow, false), NavigationSource.Item));
         GoToSkyAndBack(() => { });
         Assert.Equal(tomorrow.Jd, ((IViewState)Navigation.OpenedStack[^1]).CurrentJd);
-        GoToSkyAndBack(() => Click(_main.TimeMachine.upReset));
+        GoToSkyAndBack(() => Click(_main.TimeMachine.UpReset));
         Assert.True(((IViewState)Navigation.OpenedStack[^1]).IsNow);
         Click(_main.FloatingButton);
         Settle();
@@ -49,7 +49,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
             .First(e => e.Type == CalendarEventType.FullMoon && e.StartDate > here.Jd);
         Open(new EventInfoCardState(fullMoon, NavigationSource.Item));
         var its = ((IViewState)Navigation.OpenedStack[^1]).CurrentJd;
-        GoToSkyAndBack(() => Click(_main.TimeMachine.upReset));
+        GoToSkyAndBack(() => Click(_main.TimeMachine.UpReset));
         Assert.Equal(its, ((IViewState)Navigation.OpenedStack[^1]).CurrentJd);
     }
 
@@ -59,7 +59,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
     {
         var before = Sky.LocationProvider.CurrentLocation;
         Sky.LocationProvider.CurrentLocation = new(-33.87, 151.21, 50, "Australia/Sydney", Location.Type.User);
-        var cross = ServiceInitializer.Require<IObjects>().SkyObjects(SkyObjectType.Constellation).First(static one => one.name == "Cru");
+        var cross = ServiceInitializer.Require<IObjects>().SkyObjects(SkyObjectType.Constellation).First(static one => one.Name == "Cru");
         Selector.Select(cross);
         _stage.Step(90);
         Sky.LocationProvider.CurrentLocation = new(-37.81, 144.96, 50, "Australia/Melbourne", Location.Type.User);
@@ -82,19 +82,19 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         viewer.UniversalFieldOfView = 0.05f;
         _stage.Step(30);
         var (before, field) = (Place(), viewer.UniversalFieldOfView);
-        Click(_main.MainButtonsBar.visibleTonightButton);
+        Click(_main.MainButtonsBar.VisibleTonightButton);
         Settle();
         var panel = (VisibleTonightView)Navigation.TopPanel!;
-        Click(panel.settingsControl.dateBar.openGridDots!);
+        Click(panel.SettingsControl.DateBar.OpenGridDots!);
         _stage.Step(30);
-        Click(panel.settingsControl.settings.directionPick);
+        Click(panel.SettingsControl.Settings.DirectionPick);
         Settle();
         Assert.InRange(SkyUtils.Altitude(viewer.Forward, Sky.Navigator.Up(Sky.TimeProvider.Jd)), 0, 30);
         WallClock.Utc += TimeSpan.FromMinutes(5);
         _stage.Step(2);
-        Click(SceneObject.FindAny<VisibleTonightDirection>()!.buttonOk);
+        Click(SceneObject.FindAny<VisibleTonightDirection>()!.ButtonOk);
         Settle();
-        Assert.InRange(((VisibleTonightView)Navigation.TopPanel!).visibleTonightController.State!.VisibleTonightParams!.DirectionVecTolerance.X, 40, 50);
+        Assert.InRange(((VisibleTonightView)Navigation.TopPanel!).VisibleTonightController.State!.VisibleTonightParams!.DirectionVecTolerance.X, 40, 50);
         Navigation.BackToMainScreen();
         Settle();
         Assert.Same(planet, Selector.Selection!.SelectedObject);
@@ -102,7 +102,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         Assert.InRange(Vector2.Distance(before, Place()), 0, 5);
 
         Vector2 Place() => viewer.WorldToScreenCenteredPoint(planet.GetDirection(viewer.Position, Sky.TimeProvider.Jd, Sky.Navigator)) is var at
-            ? new((float)at.x, (float)at.y) : default;
+            ? new((float)at.X, (float)at.Y) : default;
     }
 
     /// <summary>The list that was opened in the present goes on with it, and the rows that somebody reads stay where they are.</summary>
@@ -111,7 +111,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
     {
         var here = Sky.SkyParamsProvider().Now;
         Open(new ConnectedEventsViewState(new ObjectInfoProvider(Moon), (here, true), NavigationSource.Button));
-        var list = ((ConnectedEventsView)Navigation.TopPanel!).eventList;
+        var list = ((ConnectedEventsView)Navigation.TopPanel!).EventList;
         var first = Rows()[0].Text;
         list.ScrollToItem(0, 5, animated: false);
         _stage.Step(5);
@@ -126,7 +126,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
         _program.Spoil();
 
         List<(string Text, int Height)> Rows() => [.. list.VisibleItems.OrderBy(static row => row.Key).Select(static row => row.Value).OfType<EventCell>()
-            .Select(static row => (row.textsControl!.nameText.Text + " " + row.textsControl.datePhraseText.Text, (int)row.ScreenMiddle.Y))];
+            .Select(static row => (row.TextsControl!.NameText.Text + " " + row.TextsControl.DatePhraseText.Text, (int)row.ScreenMiddle.Y))];
     }
 
     /// <summary>By the round button, and back by a click on the strip.</summary>
@@ -158,7 +158,7 @@ public sealed class SkyMovedMeanwhileTests : IClassFixture<RunningProgram>, IDis
     {
         _stage.Step(10);
         Assert.True(_stage.StepUntil(
-            static () => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { tickDisk.IsRunning: true }, 20));
+            static () => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { TickDisk.IsRunning: true }, 20));
         _stage.Step(20);
     }
 }

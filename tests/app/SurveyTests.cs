@@ -32,10 +32,10 @@ public class SurveyTests
         if (answers)
         {
             Assert.InRange(survey!.ScreenMiddle.X, 300, 340);
-            var yes = survey.answerContainer.SceneObject.Children[0].Get<Button>()!.ScreenMiddle;
+            var yes = survey.AnswerContainer.SceneObject.Children[0].Get<Button>()!.ScreenMiddle;
             screens.Stage.Click(yes.X, yes.Y);
             screens.Stage.Step(2);
-            Assert.True(survey.conclusion.IsRunning);
+            Assert.True(survey.Conclusion.IsRunning);
         }
 
         screens.Navigation.BackToMainScreen();

@@ -34,7 +34,7 @@ public sealed partial class TextFitTests : IDisposable
     {
         foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
         {
-            Localization.activeLanguage = Font.Language = _language = language;
+            Localization.ActiveLanguage = Font.Language = _language = language;
             foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu", "LanguageMenu" })
                 Look(menu, new SkyMenuState(NavigationSource.Menu, 0));
             Look(nameof(CalibrationPanel), new CalibrationPanelState(NavigationSource.Menu));
@@ -184,7 +184,7 @@ public sealed partial class TextFitTests : IDisposable
     /// <summary>Where a list of icons ends within a name, it ends within the icon too: that tells of more.</summary>
     private void CheckEnd(MetadataSettingsList list)
     {
-        var (end, items) = (list.ScreenMiddle.X + (list.size.X / 2), new List<MetadataSettingsButton>());
+        var (end, items) = (list.ScreenMiddle.X + (list.PixelSize.X / 2), new List<MetadataSettingsButton>());
         list.SceneObject.All(items, false);
         foreach (var item in items)
         {
@@ -216,7 +216,7 @@ public sealed partial class TextFitTests : IDisposable
         {
             sheet.Params = new(null, 12, VisibleTonightTimeInterval.OneDay, VisibleTonightArea.Direction, new(sector * 22.5f, 45), new(30, 45), null);
             _stage.Step(2);
-            Check(nameof(TonightSheet), sheet.directionPick.SceneObject);
+            Check(nameof(TonightSheet), sheet.DirectionPick.SceneObject);
         }
 
         home.SceneObject.Destroy();
@@ -265,8 +265,8 @@ public sealed partial class TextFitTests : IDisposable
             Fault("isn't translated");
         if (text.DisplayString.EndsWith("...", StringComparison.Ordinal) && !text.Text.EndsWith("...", StringComparison.Ordinal))
             Fault("is cut");
-        else if (text.size.X > 0 && text.RealTextWidth > text.size.X / text.PixelScale + 1)
-            Fault($"is {text.RealTextWidth:0} wide in {text.size.X / text.PixelScale:0}");
+        else if (text.PixelSize.X > 0 && text.RealTextWidth > text.PixelSize.X / text.PixelScale + 1)
+            Fault($"is {text.RealTextWidth:0} wide in {text.PixelSize.X / text.PixelScale:0}");
 
         void Fault(string what) => Add($"{_language} {where}: \"{text.Text}\" {what}");
     }
@@ -290,7 +290,7 @@ public sealed partial class TextFitTests : IDisposable
         var (min, max) = Box(text);
         for (var above = text.SceneObject.Parent; above != null; above = above.Parent)
             if (above.Get<ListControl>() is { } list
-                && (min.Y < list.position.Y + ((Screen.Height - list.size.Y) / 2) || max.Y > list.position.Y + ((Screen.Height + list.size.Y) / 2)))
+                && (min.Y < list.PixelPosition.Y + ((Screen.Height - list.PixelSize.Y) / 2) || max.Y > list.PixelPosition.Y + ((Screen.Height + list.PixelSize.Y) / 2)))
                 return false;
         return true;
     }
@@ -299,11 +299,11 @@ public sealed partial class TextFitTests : IDisposable
     private static (Vector2 Min, Vector2 Max) Box(SpriteText text)
     {
         var (letters, middle) = (new Vector2(text.RealTextWidth, text.RealTextHeight) * text.PixelScale,
-            text.position + (new Vector2(Screen.Width, Screen.Height) / 2));
-        middle.X += text.horizontalAlignment switch
+            text.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2));
+        middle.X += text.HorizontalAlignment switch
         {
-            HorizontalAlignment.Left => (letters.X - text.size.X) / 2,
-            HorizontalAlignment.Right => (text.size.X - letters.X) / 2,
+            HorizontalAlignment.Left => (letters.X - text.PixelSize.X) / 2,
+            HorizontalAlignment.Right => (text.PixelSize.X - letters.X) / 2,
             _ => 0,
         };
         return (middle - (letters / 2), middle + (letters / 2));

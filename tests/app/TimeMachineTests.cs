@@ -25,7 +25,7 @@ public sealed class TimeMachineTests : IDisposable
         _clock = new SceneObject("clock").Add<Sky.TimeProvider>();
         _clock.Init(_manager, () => AstronomyTimeZoneInfo.Utc);
         _machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen",
-            root, machine => (machine.compactMode, machine.BorderMax) = (false, new(0, 8)))!;
+            root, machine => (machine.CompactMode, machine.BorderMax) = (false, new(0, 8)))!;
         root.SetLayer(root.Layer);
         _machine.TimeProvider = _clock;
         _stage.Step(3);
@@ -56,7 +56,7 @@ public sealed class TimeMachineTests : IDisposable
     [InlineData("year", "2028-12-31 10:20:30")]
     public void Each_notch_of_the_wheel_is_a_unit(string unit, string expected)
     {
-        foreach (var place in new[] { _scale, _machine.timeTabContainer.ScreenMiddle })
+        foreach (var place in new[] { _scale, _machine.TimeTabContainer.ScreenMiddle })
         {
             Begin(unit, 2026, 12, 31, 10, 20, 30);
             _stage.Point(place.X, place.Y);
@@ -81,7 +81,7 @@ public sealed class TimeMachineTests : IDisposable
         var berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         _clock.Init(_manager, () => berlin);
         var its = expected[0].Split('-', ' ', ':').Select(int.Parse).ToArray();
-        _clock.Jd = new AstroDate(its[0], its[1], its[2], its[3], its[4], its[5], berlin).jd;
+        _clock.Jd = new AstroDate(its[0], its[1], its[2], its[3], its[4], its[5], berlin).Jd;
         _machine.SelectedMode = unit;
         _stage.Step(2);
         foreach (var next in expected.Skip(1))
@@ -156,14 +156,14 @@ public sealed class TimeMachineTests : IDisposable
         // From everywhere, so that there is no stop on the scale itself or on its words.
         var stops = new List<Control>();
         MouseManager.CollectFocusable(stops);
-        Assert.DoesNotContain(stops, stop => stop.SceneObject.Path.StartsWith(_machine.timeSpinner.SceneObject.Path, StringComparison.Ordinal));
+        Assert.DoesNotContain(stops, stop => stop.SceneObject.Path.StartsWith(_machine.TimeSpinner.SceneObject.Path, StringComparison.Ordinal));
     }
 
     [Fact]
     public void A_click_on_a_field_gives_it_the_arrow_keys()
     {
         Begin("hour", 2026, 12, 31, 10, 20, 30);
-        foreach (var (field, key) in new[] { (_machine.timeTabContainer.TimeTab.day, Key.Down), (_machine.timeTabContainer.TimeTab.minute, Key.Up) })
+        foreach (var (field, key) in new[] { (_machine.TimeTabContainer.TimeTab.Day, Key.Down), (_machine.TimeTabContainer.TimeTab.Minute, Key.Up) })
         {
             _stage.Click(field.ScreenMiddle.X, field.ScreenMiddle.Y);
             _stage.Press(key);
@@ -210,14 +210,14 @@ public sealed class TimeMachineTests : IDisposable
             var start = _machine.JdStartOf(_machine.Mode, _clock.Jd);
             var words = new List<SpinnerCaption>();
             SceneObject.FindAll(words);
-            var tick = words.Single(word => word.IsRunning && word.spriteText.colorTag == "TextColor");
-            Assert.Equal(new DateText(new AstroDate(start, _clock.TimeZone), Device.Is12HourFormat).Text(_machine.Mode), tick.spriteText.Text);
-            var middle = _machine.calendarSpinner.Size(true).X / 2;
+            var tick = words.Single(word => word.IsRunning && word.SpriteText.ColorTag == "TextColor");
+            Assert.Equal(new DateText(new AstroDate(start, _clock.TimeZone), Device.Is12HourFormat).Text(_machine.Mode), tick.SpriteText.Text);
+            var middle = _machine.CalendarSpinner.Size(true).X / 2;
             Assert.Equal((_clock.Jd - start) / _machine.TimeStep(_machine.Mode), (middle - tick.BorderMin.X) / 60, 0.03);
         }
 
         if (units is { } expected)
-            Assert.Equal(unit == "year" ? 2026 + expected : 12 + expected, unit == "year" ? Date.year : Date.month);
+            Assert.Equal(unit == "year" ? 2026 + expected : 12 + expected, unit == "year" ? Date.Year : Date.Month);
     }
 
     [Fact]
@@ -254,11 +254,11 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal(expected, Shown);
         Assert.Equal(points > 0 ? _clock.MaxJd : _clock.MinJd, _clock.Jd);
 
-        var now = _machine.upReset.position + new Vector2(320, 400);
+        var now = _machine.UpReset.PixelPosition + new Vector2(320, 400);
         _stage.Click(now.X, now.Y);
         Assert.True(_clock.Now);
         _stage.Step(2);
-        Assert.Equal("2026", _machine.timeTabContainer.TimeTab.year.Text);
+        Assert.Equal("2026", _machine.TimeTabContainer.TimeTab.Year.Text);
     }
 
     [Fact]
@@ -267,9 +267,9 @@ public sealed class TimeMachineTests : IDisposable
         _machine.SelectedMode = "minute";
         _clock.Now = true;
         _stage.Step(600);
-        Assert.Equal("12", _machine.timeTabContainer.TimeTab.hour.Text);
-        var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).jd;
-        Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
+        Assert.Equal("12", _machine.TimeTabContainer.TimeTab.Hour.Text);
+        var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).Jd;
+        Assert.Equal((_clock.Jd - start) * 1440, _machine.TimeSpinner.SliderPos / _machine.TimeSpinner.RepeatPos, 0.02);
     }
 
     /// <summary>Also when something else than the small clock leads the sky back to now.</summary>
@@ -291,7 +291,7 @@ public sealed class TimeMachineTests : IDisposable
     [Fact]
     public void Only_beside_ancient_years_all_are_written_smaller()
     {
-        (_machine.calendarSpinner.maxCaptionWidth, _machine.calendarSpinner.fontSizeTag) = (40, "TextSize");
+        (_machine.CalendarSpinner.MaxCaptionWidth, _machine.CalendarSpinner.FontSizeTag) = (40, "TextSize");
         var usual = Styles.Instance.FontSizeByKey("TextSize");
         Begin("year", 2026, 12, 27);
         Assert.Equal([usual], Sizes());
@@ -319,7 +319,7 @@ public sealed class TimeMachineTests : IDisposable
             var found = new List<SpinnerCaption>();
             SceneObject.FindAll(found);
             var words = found.Where(static word => word.IsRunning).OrderBy(static word => word.BorderMin.X).ToList();
-            var hours = string.Join(' ', words.Select(static word => int.Parse(word.spriteText.Text, CultureInfo.InvariantCulture) % 12));
+            var hours = string.Join(' ', words.Select(static word => int.Parse(word.SpriteText.Text, CultureInfo.InvariantCulture) % 12));
             Assert.Contains(expected, hours);
             Assert.All(words.Zip(words.Skip(1)), static pair => Assert.Equal(60, pair.Second.BorderMin.X - pair.First.BorderMin.X, 0.1));
         }
@@ -341,9 +341,9 @@ public sealed class TimeMachineTests : IDisposable
         _stage.Step(2);
         var words = new List<SpinnerCaption>();
         _machine.SceneObject.All(words, inactive: false);
-        var tabs = _machine.timeTabContainer.TimeTab;
-        var word = words.Single(static word => word.spriteText.colorTag == "TextColor").spriteText.Text;
-        Assert.Equal((hour, half, half != "", hour), (tabs.hour.Text, tabs.amPm.Text, tabs.amPm.IsRunning, word));
+        var tabs = _machine.TimeTabContainer.TimeTab;
+        var word = words.Single(static word => word.SpriteText.ColorTag == "TextColor").SpriteText.Text;
+        Assert.Equal((hour, half, half != "", hour), (tabs.Hour.Text, tabs.AmPm.Text, tabs.AmPm.IsRunning, word));
     }
 
     [Fact]
@@ -369,8 +369,8 @@ public sealed class TimeMachineTests : IDisposable
         _stage.Step(3);
         var words = new List<SpinnerCaption>();
         _machine.SceneObject.All(words, inactive: false);
-        Assert.Equal(_machine.calendarSpinner.ScreenMiddle.X, words.Single(static word => word.spriteText.Text == "10").ScreenMiddle.X, 46 * 1.5f);
-        Assert.True(words.Max(static word => word.ScreenMiddle.X) > _machine.calendarSpinner.ScreenMiddle.X + 150);
+        Assert.Equal(_machine.CalendarSpinner.ScreenMiddle.X, words.Single(static word => word.SpriteText.Text == "10").ScreenMiddle.X, 46 * 1.5f);
+        Assert.True(words.Max(static word => word.ScreenMiddle.X) > _machine.CalendarSpinner.ScreenMiddle.X + 150);
     }
 
     [Fact]
@@ -393,17 +393,17 @@ public sealed class TimeMachineTests : IDisposable
     public void The_ticks_go_on_at_every_density(float scale)
     {
         _stage.Step();
-        var before = _machine.timeSpinner.RealTex;
-        _machine.timeSpinner.forcedScale = scale;
+        var before = _machine.TimeSpinner.RealTex;
+        _machine.TimeSpinner.ForcedScale = scale;
         _stage.Step(2);
-        var picture = _machine.timeSpinner.RealTex!;
+        var picture = _machine.TimeSpinner.RealTex!;
         Assert.NotSame(before, picture);
         Assert.Equal(Wrap.Repeat, picture.Wrap);
     }
 
     private void Begin(string unit, int year, int month, int day, int hour = 0, int minute = 0, int second = 0)
     {
-        _clock.Jd = new AstroDate(year, month, day, hour, minute, second, AstronomyTimeZoneInfo.Utc).jd;
+        _clock.Jd = new AstroDate(year, month, day, hour, minute, second, AstronomyTimeZoneInfo.Utc).Jd;
         _machine.SelectedMode = unit;
         _stage.Step(2);
     }
@@ -418,6 +418,6 @@ public sealed class TimeMachineTests : IDisposable
     private static string Write(double jd, AstronomyTimeZoneInfo? zone = null)
     {
         var d = new AstroDate(jd, zone ?? AstronomyTimeZoneInfo.Utc);
-        return string.Create(CultureInfo.InvariantCulture, $"{d.year}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}");
+        return string.Create(CultureInfo.InvariantCulture, $"{d.Year}-{d.Month:00}-{d.Day:00} {d.Hour:00}:{d.Minute:00}:{d.Seconds:00}");
     }
 }

@@ -21,7 +21,7 @@ public sealed class TimeMachineTextTests
         {
             using var stage = new Stage(width, 900, draw: false);
             Accessibility.SystemMultiplier = () => 2;
-            Localization.activeLanguage = language;
+            Localization.ActiveLanguage = language;
             var settings = new SceneObject("settings").Add<AppSettings>();
             ServiceInitializer.RegisterInstance<IUISettings>(settings);
             var root = BaseInterface.Create<BaseInterface>().SceneObject;
@@ -33,11 +33,11 @@ public sealed class TimeMachineTextTests
                 foreach (var hasSeconds in new[] { true, false })
                 {
                     settings.TimeMachineWithSeconds.Value = hasSeconds;
-                    var machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen", root, its => its.compactMode = false)!;
+                    var machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen", root, its => its.CompactMode = false)!;
                     machine.TimeProvider = clock;
                     foreach (var (year, month) in new[] { (2026, 9), (-998, 12) })
                     {
-                        clock.Jd = new AstroDate(year, month, 28, 22, 58, 58, AstronomyTimeZoneInfo.Utc).jd;
+                        clock.Jd = new AstroDate(year, month, 28, 22, 58, 58, AstronomyTimeZoneInfo.Utc).Jd;
                         var name = $"{width} {isShort} {hasSeconds} {year}";
                         Check(stage, machine, name);
                     }
@@ -54,14 +54,14 @@ public sealed class TimeMachineTextTests
         {
             machine.SelectedMode = mode;
             stage.Step(2);
-            AssertApart(machine.calendarSpinner, $"{name} {mode}", 0);
+            AssertApart(machine.CalendarSpinner, $"{name} {mode}", 0);
         }
 
-        AssertApart(machine.timeTabContainer, name + " full", Corner);
-        machine.animator.ToCompactView(true, true);
+        AssertApart(machine.TimeTabContainer, name + " full", Corner);
+        machine.Animator.ToCompactView(true, true);
         stage.Step(2);
-        AssertApart(machine.timeTabContainer, name + " small", Corner);
-        machine.animator.ToFullView(true, true);
+        AssertApart(machine.TimeTabContainer, name + " small", Corner);
+        machine.Animator.ToFullView(true, true);
         stage.Step(2);
     }
 
@@ -76,16 +76,16 @@ public sealed class TimeMachineTextTests
             Assert.True(places[i].Left >= places[i - 1].Right - 1, $"{name}: {places[i - 1]} and {places[i]}");
         if (corner == 0)
             return;
-        var half = (row.parent!.size.X / 2) - corner;
+        var half = (row.Parent!.PixelSize.X / 2) - corner;
         Assert.True(places[0].Left >= -half - 1 && places[^1].Right <= half + 1, $"{name}: from {places[0]} to {places[^1]} in {half}");
     }
 
     private static (float Left, float Right, string Text) Place(SpriteText text)
     {
         var width = text.GetTextSizeSimple(text.Text).X;
-        var right = text.position.X + (text.size.X / 2);
-        return text.horizontalAlignment == HorizontalAlignment.Right
+        var right = text.PixelPosition.X + (text.PixelSize.X / 2);
+        return text.HorizontalAlignment == HorizontalAlignment.Right
             ? (right - width, right, text.Text)
-            : (text.position.X - (width / 2), text.position.X + (width / 2), text.Text);
+            : (text.PixelPosition.X - (width / 2), text.PixelPosition.X + (width / 2), text.Text);
     }
 }

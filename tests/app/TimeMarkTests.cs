@@ -73,8 +73,8 @@ public sealed class TimeMarkTests : IDisposable
         Dispatcher.Instance!.Ensure();
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         var bodies = SolarConstructor.Detached.CreatePlanetObjects();
-        var navigator = new PlanetNavigator(bodies.Single(static it => it.id == 3), new(latitude, 0, 0));
-        var times = new ObjectEventsTimeItemInfoProvider(bodies.Single(static it => it.id == 0), navigator).EventsTimes(2461577.5, 2461580.5);
+        var navigator = new PlanetNavigator(bodies.Single(static it => it.Id == 3), new(latitude, 0, 0));
+        var times = new ObjectEventsTimeItemInfoProvider(bodies.Single(static it => it.Id == 0), navigator).EventsTimes(2461577.5, 2461580.5);
         Assert.Equal(count, times.Count);
         Assert.All(times, it =>
             Assert.Equal([NotificationType.Object_Rise, NotificationType.Object_Max, NotificationType.Object_Set], it.Select(static mark => mark.Type)));

@@ -16,41 +16,41 @@ public sealed class TutorialDeedTests : TutorialTest
     public void On_the_sky()
     {
         // Travel in time.
-        Click(_main.TimeMachine);
-        _stage.Step(30);
-        Done(7, () => Drag(_main.TimeMachine.timeSpinner, new(-150, 0)));
-        Click(_main.TimeMachine.upReset);
-        _stage.Step(30);
+        Click(Main.TimeMachine);
+        Stage.Step(30);
+        Done(7, () => Drag(Main.TimeMachine.TimeSpinner, new(-150, 0)));
+        Click(Main.TimeMachine.UpReset);
+        Stage.Step(30);
         Assert.True(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Now);
-        _stage.Press(Key.Escape);
-        _stage.Step(30);
+        Stage.Press(Key.Escape);
+        Stage.Step(30);
 
         // More stars or fewer.
-        Click(_main.FastSettings.toFullButton);
-        _stage.Step(30);
-        Done(6, () => Drag(_main.FastSettings.controller.magnitudeSlider!, new(60, 0)));
-        _stage.Press(Key.Escape);
-        _stage.Step(30);
+        Click(Main.FastSettings.ToFullButton);
+        Stage.Step(30);
+        Done(6, () => Drag(Main.FastSettings.Controller.MagnitudeSlider!, new(60, 0)));
+        Stage.Press(Key.Escape);
+        Stage.Step(30);
 
         // Along its path.
         var jupiter = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!;
         LookAt(jupiter);
         var middle = Middle();
-        _stage.Click(middle.X, middle.Y);
-        _stage.Step(60);
+        Stage.Click(middle.X, middle.Y);
+        Stage.Step(60);
         Assert.Same(jupiter, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
         Done(8, () =>
         {
-            _stage.Touch(0, middle);
-            _stage.Step(45);
+            Stage.Touch(0, middle);
+            Stage.Step(45);
             for (var i = 1; i <= 20; i++)
             {
-                _stage.Touch(0, middle + new Vector2(3 * i));
-                _stage.Step();
+                Stage.Touch(0, middle + new Vector2(3 * i));
+                Stage.Step();
             }
 
-            _stage.Lift(0);
-            _stage.Step(20);
+            Stage.Lift(0);
+            Stage.Step(20);
         });
     }
 
@@ -60,16 +60,16 @@ public sealed class TutorialDeedTests : TutorialTest
         // Its name leads to its card, and that to its passes.
         LookAt(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!);
         var middle = Middle();
-        _stage.Click(middle.X, middle.Y);
-        _stage.Step(60);
+        Stage.Click(middle.X, middle.Y);
+        Stage.Step(60);
         Done(2, () =>
         {
             var name = SceneObject.FindAny<CaptionsScript>()!.RoomOfChosen!.Value.Middle + middle;
-            _stage.Click(name.X, name.Y);
+            Stage.Click(name.X, name.Y);
             Settle();
         });
         Click("Events");
-        _stage.Step(40);
+        Stage.Step(40);
         Done(9, () =>
         {
             Click("View all");
@@ -81,11 +81,11 @@ public sealed class TutorialDeedTests : TutorialTest
         // By its name.
         Click("Search");
         Settle();
-        _stage.Type("sat");
-        _stage.Step(40);
+        Stage.Type("sat");
+        Stage.Step(40);
         Done(1, () =>
         {
-            Click(Wait<ObjectCell>(IsSaturn, "Saturn").targetButton!);
+            Click(Wait<ObjectCell>(IsSaturn, "Saturn").TargetButton!);
             Settle();
         });
         Navigation.BackToMainScreen();
@@ -97,7 +97,7 @@ public sealed class TutorialDeedTests : TutorialTest
         Click("Moon");
 
         // Until its times are worked out, those of the day's events stand there.
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonCalendarBlock>() is { FinalAlpha: > 0.99f }));
+        Assert.True(Stage.StepUntil(() => SceneObject.FindAny<MoonCalendarBlock>() is { FinalAlpha: > 0.99f }));
         var links = new List<HrefButton>();
         SceneObject.FindAny<MoonCalendarBlock>()!.SceneObject.All(links, false);
         Done(13, () => Click(links.First(link => link.FinalAlpha > 0.99f)));
@@ -120,25 +120,25 @@ public sealed class TutorialDeedTests : TutorialTest
     [Fact]
     public void With_reminders()
     {
-        Click(_main.TimeMachine);
-        _stage.Step(30);
-        Drag(_main.TimeMachine.timeSpinner, new(-150, 0));
-        Click(_main.TimeMachine.upBell);
-        _stage.Step(30);
+        Click(Main.TimeMachine);
+        Stage.Step(30);
+        Drag(Main.TimeMachine.TimeSpinner, new(-150, 0));
+        Click(Main.TimeMachine.UpBell);
+        Stage.Step(30);
         Done(10, () => Click("Remind me"));
-        _stage.Step(30);
-        _stage.Press(Key.Escape);
-        _stage.Step(30);
+        Stage.Step(30);
+        Stage.Press(Key.Escape);
+        Stage.Step(30);
 
         Click("Tonight");
         Settle();
 
         // In each row the first time may be over; the second is still to come.
         var link = Wait<HrefButton>(link => link.FinalAlpha > 0, "a second time", which: 1);
-        _stage.Step(200);
+        Stage.Step(200);
         var time = link.ScreenMiddle;
-        _stage.Drag(time, time, 2);
-        _stage.Step(30);
+        Stage.Drag(time, time, 2);
+        Stage.Step(30);
         Done(11, () => Click("Remind me"));
     }
 
@@ -153,21 +153,21 @@ public sealed class TutorialDeedTests : TutorialTest
         var panel = Assert.IsType<TutorialsPanel>(Navigation.TopPanel);
         Assert.Equal(13, panel.TutorialsList.ItemCount(0));
         panel.TutorialsList.ScrollToPos(20, false, false);
-        _stage.Step(3);
-        var place = panel.TutorialsList.scrollPosition;
+        Stage.Step(3);
+        var place = panel.TutorialsList.ScrollPosition;
         Click("Travel in time");
         Settle();
-        _stage.Press(Key.Escape);
+        Stage.Press(Key.Escape);
         Settle();
-        Assert.Equal(place, panel.TutorialsList.scrollPosition, 1.0);
+        Assert.Equal(place, panel.TutorialsList.ScrollPosition, 1.0);
         Assert.Equal((true, false), (Experience.Tutorial("Tutorial07")!.IsViewed, Experience.Tutorial("Tutorial07")!.IsCompleted));
-        _stage.Point(panel.TutorialsList.ScreenMiddle.X, panel.TutorialsList.ScreenMiddle.Y);
-        _stage.Wheel(-5);
-        _stage.Step(60);
+        Stage.Point(panel.TutorialsList.ScreenMiddle.X, panel.TutorialsList.ScreenMiddle.Y);
+        Stage.Wheel(-5);
+        Stage.Step(60);
         Click("Correct the compass");
         Settle();
         Assert.Equal((true, false), (Experience.Tutorial("Tutorial05")!.IsViewed, Experience.Tutorial("Tutorial05")!.IsCompleted));
-        _stage.Press(Key.Escape);
+        Stage.Press(Key.Escape);
         Settle();
     }
 
@@ -180,18 +180,18 @@ public sealed class TutorialDeedTests : TutorialTest
         {
             Follow("Tutorial07", byEscape: round == 1);
             Assert.StartsWith("Click the date", guide.Step.Description.Text, StringComparison.Ordinal);
-            Click(_main.TimeMachine);
-            _stage.Step(30);
+            Click(Main.TimeMachine);
+            Stage.Step(30);
             Assert.StartsWith("Drag the scale", guide.Step.Description.Text, StringComparison.Ordinal);
-            Drag(_main.TimeMachine.timeSpinner, new(-150, 0));
-            _stage.Step(30);
+            Drag(Main.TimeMachine.TimeSpinner, new(-150, 0));
+            Stage.Step(30);
             Assert.True(Experience.Tutorial("Tutorial07")!.IsCompleted);
             Assert.Equal((true, "Click the small clock to come back to now."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
-            Click(_main.TimeMachine.upReset);
-            _stage.Step(30);
+            Click(Main.TimeMachine.UpReset);
+            Stage.Step(30);
             Assert.False(guide.Card.SceneObject.Active);
-            _stage.Press(Key.Escape);
-            _stage.Step(30);
+            Stage.Press(Key.Escape);
+            Stage.Step(30);
         }
     }
 
@@ -202,7 +202,7 @@ public sealed class TutorialDeedTests : TutorialTest
         var (guide, selector) = (SceneObject.FindAny<TutorialGuide>()!, ServiceInitializer.Require<ISelector>());
         var jupiter = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!;
         selector.Select(jupiter);
-        _stage.Step(200);
+        Stage.Step(200);
         foreach (var (tutorial, first, second) in ((string, string, string)[])
             [("Tutorial08", "Click a planet", "Hold the mouse"), ("Tutorial02", "Click a star", "Click the name")])
         {
@@ -211,9 +211,9 @@ public sealed class TutorialDeedTests : TutorialTest
             TurnAway();
             Tells(first);
             selector.Selection!.SelectedObject = null;
-            _stage.Step(5);
+            Stage.Step(5);
             selector.Select(jupiter);
-            _stage.Step(200);
+            Stage.Step(200);
             Tells(second);
             TurnAway();
             Tells(second);
@@ -223,7 +223,7 @@ public sealed class TutorialDeedTests : TutorialTest
         void TurnAway()
         {
             ((SkyViewer)SkyCoreBase.Viewer!).LookAt(-SkyCoreBase.Viewer!.Forward);
-            _stage.Step(30);
+            Stage.Step(30);
         }
 
         void Tells(string step) => Assert.StartsWith(step, guide.Step.Description.Text, StringComparison.Ordinal);
@@ -237,11 +237,11 @@ public sealed class TutorialDeedTests : TutorialTest
         Follow("Tutorial13");
         Click("Calendar");
         Settle();
-        Click(SceneObject.FindAny<CalendarGridController>()!.calendarTab.elements["1"]);
-        _stage.Step(60);
+        Click(SceneObject.FindAny<CalendarGridController>()!.CalendarTab.Elements["1"]);
+        Stage.Step(60);
         Assert.Equal("Click a day.", guide.Step.Description.Text);
         Click("24");
-        _stage.Step(60);
+        Stage.Step(60);
         Assert.StartsWith("Click one of its times", guide.Step.Description.Text, StringComparison.Ordinal);
     }
 
@@ -266,9 +266,9 @@ public sealed class TutorialDeedTests : TutorialTest
     private void LookAt(SkyObject obj)
     {
         ServiceInitializer.Instance<ISelector>()!.Select(obj);
-        _stage.Step(200);
+        Stage.Step(200);
         ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject = null;
-        _stage.Step(30);
+        Stage.Step(30);
     }
 
     private static Vector2 Middle() => new Vector2(Screen.Width, Screen.Height) / 2;

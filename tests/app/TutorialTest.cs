@@ -9,22 +9,22 @@ namespace Ostrel.Tests;
 /// <summary>What the tutorials say is done word by word, with the mouse.</summary>
 public abstract class TutorialTest : IDisposable
 {
-    protected readonly Stage _stage = new(1000, 800) { IsBlind = true };
-    protected readonly MainScreenControlsRoot _main;
+    protected readonly Stage Stage = new(1000, 800) { IsBlind = true };
+    protected readonly MainScreenControlsRoot Main;
 
     protected TutorialTest()
     {
         WallClock.Utc = new DateTime(2026, 12, 24, 23, 0, 0, DateTimeKind.Utc);
         UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(30);
-        _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+        Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Stage.Step(30);
+        Main = SceneObject.FindAny<MainScreenControlsRoot>()!;
     }
 
     protected static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
     protected static Experience Experience => ServiceInitializer.Instance<IExperienceProvider>()!.Experience!;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => Stage.Dispose();
 
     /// <summary>From its steps to the sky.</summary>
     protected void Follow(string tutorial, bool byEscape = false)
@@ -34,16 +34,16 @@ public abstract class TutorialTest : IDisposable
         Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!, Experience.Tutorial(tutorial)!, 0));
         Settle();
         if (!byEscape)
-            Click(_main.FloatingButton);
+            Click(Main.FloatingButton);
         Settle();
         while (Navigation.OpenedStack.Count > 1)
         {
-            _stage.Press(Key.Escape);
+            Stage.Press(Key.Escape);
             Settle();
         }
     }
 
-    protected void Settle() => _stage.ComeToRest(2, 30);
+    protected void Settle() => Stage.ComeToRest(2, 30);
 
     /// <summary>On what stands there to be read.</summary>
     protected void Click(string title)
@@ -56,7 +56,7 @@ public abstract class TutorialTest : IDisposable
     {
         T? found = null;
         var all = new List<T>();
-        Assert.True(_stage.StepUntil(() =>
+        Assert.True(Stage.StepUntil(() =>
         {
             all.Clear();
             SceneObject.FindAll(all);
@@ -71,21 +71,21 @@ public abstract class TutorialTest : IDisposable
         var tutorial = Experience.Tutorial($"Tutorial{number:00}")!;
         Assert.False(tutorial.IsCompleted, $"{number} is done too early");
         deed();
-        _stage.Step(10);
+        Stage.Step(10);
         Assert.True(tutorial.IsCompleted, $"{number} isn't done");
     }
 
-    protected static bool IsSaturn(ObjectCell row) => row.textsControl!.nameText.Text == "Saturn";
+    protected static bool IsSaturn(ObjectCell row) => row.TextsControl!.NameText.Text == "Saturn";
 
     protected void Click(Control control)
     {
         var at = control.ScreenMiddle;
-        _stage.Click(at.X, at.Y);
+        Stage.Click(at.X, at.Y);
     }
 
     protected void Drag(Control control, Vector2 way)
     {
-        _stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
-        _stage.Step(30);
+        Stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
+        Stage.Step(30);
     }
 }

@@ -20,19 +20,19 @@ public sealed class TwilightTests
         WallClock.Utc = new(2027, 8, 9, 20, 0, 0, DateTimeKind.Utc);
         UsualStart.Load();
         Assert.True(stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        Localization.activeLanguage = Font.Language = culture[..2];
+        Localization.ActiveLanguage = Font.Language = culture[..2];
         stage.Step(5);
         var panel = TemplateParts.Create<CalendarPanel>("Templates/Panels/CalendarPanel", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
         panel.SetState(new CalendarPanelState("3", NavigationSource.Button), () => { });
-        Assert.True(stage.StepUntil(() => panel.gridController.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        Assert.True(stage.StepUntil(() => panel.GridController.CalendarInfo.VisibleItems.Values.Any(block => block != null)));
         stage.Step(3);
-        var periods = ((VisibilityBlock)panel.gridController.calendarInfo.VisibleItems.Values.Single()!)._twilights.periods;
-        Assert.All(periods, period => Assert.Equal(inTwoLines, period.end.position.Y < period.start.position.Y - 10));
+        var periods = ((VisibilityBlock)panel.GridController.CalendarInfo.VisibleItems.Values.Single()!).Twilights.Periods;
+        Assert.All(periods, period => Assert.Equal(inTwoLines, period.EndTime.PixelPosition.Y < period.StartTime.PixelPosition.Y - 10));
         for (var i = 1; i < periods.Length; i++)
-            Assert.True(Right(periods[i - 1]) + 4 <= periods[i].position.X - (periods[i].size.X / 2));
+            Assert.True(Right(periods[i - 1]) + 4 <= periods[i].PixelPosition.X - (periods[i].PixelSize.X / 2));
         Assert.InRange(Right(periods[^1]), 0, 250);
 
-        static float Right(Control control) => control.position.X + (control.size.X / 2);
+        static float Right(Control control) => control.PixelPosition.X + (control.PixelSize.X / 2);
     }
 
     /// <summary>The hours of Ushuaia's astronomical twilight: in March, early, in the middle and late in December, and on its last but one day.</summary>

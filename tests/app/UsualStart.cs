@@ -16,7 +16,7 @@ internal static class UsualStart
     public static void LookNorth()
     {
         var (viewer, core) = ((SkyViewer)SkyCoreBase.Viewer!, ServiceInitializer.Require<ISkyCore>());
-        viewer.LookAt(core.Navigator.LookRotation(core.TimeProvider.Jd) * new Vector3D(0, 1, 1).normalized);
+        viewer.LookAt(core.Navigator.LookRotation(core.TimeProvider.Jd) * new Vector3D(0, 1, 1).Normalized);
     }
 
     /// <summary>Settings of somebody who has been here before.</summary>

@@ -123,9 +123,9 @@ public sealed class VisibilityMapTests : IDisposable
         var header = SceneObject.FindAny<EventVisibilityMapHeader>()!;
         header.UpdateTextsLayout(title, "Sonne");
         _screens.Stage.Step(2);
-        var (above, below) = (header.titleText, header.commentText);
-        Assert.True(above.position.Y - (above.size.Y / 2) >= below.position.Y + (below.size.Y / 2));
-        Assert.True(below.position.Y - (below.size.Y / 2) > header.position.Y - (header.size.Y / 2));
+        var (above, below) = (header.TitleText, header.CommentText);
+        Assert.True(above.PixelPosition.Y - (above.PixelSize.Y / 2) >= below.PixelPosition.Y + (below.PixelSize.Y / 2));
+        Assert.True(below.PixelPosition.Y - (below.PixelSize.Y / 2) > header.PixelPosition.Y - (header.PixelSize.Y / 2));
     }
 
     /// <summary>For sharing: the map alone, as it stands, without what floats on it.</summary>
@@ -161,7 +161,7 @@ public sealed class VisibilityMapTests : IDisposable
         _screens.Navigation.Back();
         _screens.Settle();
         _screens.Stage.Step(40);
-        Assert.Equal((true, false), (map.SceneObject.ActiveInHierarchy, SceneObject.FindAny<EventVisibilityMapPanel>()!._cover.IsRunning));
+        Assert.Equal((true, false), (map.SceneObject.ActiveInHierarchy, SceneObject.FindAny<EventVisibilityMapPanel>()!.Cover.IsRunning));
     }
 
     /// <summary>One line in the log for each, and the map without zones.</summary>

@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>How the bodies are turned.</summary>
 public class AxesTests
 {
-    private readonly SkyOfDates sky = new();
+    private readonly SkyOfDates _sky = new();
 
     // Longitudes are east. Saturn's longitude is that of no solid ground.
     [Theory]
@@ -19,7 +19,7 @@ public class AxesTests
     [InlineData("2025-03-23 00:00", "Saturn", double.NaN, 0.0)]
     public void This_point_of_the_globe_faces_the_Earth(string utc, string body, double longitude, double latitude)
     {
-        (double Longitude, double Latitude) found = sky.FacingEarth(body, SkyOfDates.Tdb(utc));
+        (double Longitude, double Latitude) found = _sky.FacingEarth(body, SkyOfDates.Tdb(utc));
 
         Assert.Equal(latitude, found.Latitude, 0.1);
         if (!double.IsNaN(longitude))
@@ -33,11 +33,11 @@ public class AxesTests
     {
         double jd = SkyOfDates.Tdb("2024-01-01 07:12");
 
-        Vector3D place = OnSky(sky["Earth"].Body, jd, MathEx.LonLatDegToDecart(100, 40));
+        Vector3D place = OnSky(_sky["Earth"].Body, jd, MathEx.LonLatDegToDecart(100, 40));
 
-        Vector3D equatorial = QuaternionD.XRotation(0.4090928022894658) * new Vector3D(-place.x, place.y, place.z);
-        Assert.Equal(308.23, MathEx.Remainder(double.RadiansToDegrees(Math.Atan2(-equatorial.z, equatorial.x)), 360), 0.01);
-        Assert.Equal(39.92, double.RadiansToDegrees(Math.Asin(equatorial.y)), 0.01);
+        Vector3D equatorial = QuaternionD.XRotation(0.4090928022894658) * new Vector3D(-place.X, place.Y, place.Z);
+        Assert.Equal(308.23, MathEx.Remainder(double.RadiansToDegrees(Math.Atan2(-equatorial.Z, equatorial.X)), 360), 0.01);
+        Assert.Equal(39.92, double.RadiansToDegrees(Math.Asin(equatorial.Y)), 0.01);
     }
 
     // In the axes of the sky, at J2000.
@@ -47,21 +47,21 @@ public class AxesTests
     [InlineData("Saturn", -0.0855, 0.8825, -0.4624)]
     public void North_poles_point_where_they_should(string body, double x, double y, double z) =>
         Assert.InRange(
-            Vector3D.Distance(new Vector3D(x, y, z), OnSky(sky[body].Body, AstroConstants.J2000, Vector3D.up)), 0, 2e-4);
+            Vector3D.Distance(new Vector3D(x, y, z), OnSky(_sky[body].Body, AstroConstants.J2000, Vector3D.Up)), 0, 2e-4);
 
     [Fact]
     public void Greenwich_lies_where_it_should_at_J2000() =>
         Assert.InRange(
             Vector3D.Distance(
                 new Vector3D(-0.1770, 0.3915, 0.9030),
-                OnSky(sky["Earth"].Body, AstroConstants.J2000, MathEx.LonLatDegToDecart(0, 0))),
+                OnSky(_sky["Earth"].Body, AstroConstants.J2000, MathEx.LonLatDegToDecart(0, 0))),
             0,
             1e-4);
 
     [Fact]
     public void The_Great_Red_Spot_comes_round_in_less_than_ten_hours()
     {
-        IBodyMath jupiter = sky["Jupiter"].Body;
+        IBodyMath jupiter = _sky["Jupiter"].Body;
 
         // Measured from 2021 to 2025; some years before it took a second less.
         double turn = new TimeSpan(9, 55, 43).TotalDays;
@@ -75,7 +75,7 @@ public class AxesTests
     [InlineData("Mars", 1.02595675596)]
     [InlineData("Earth", 0.9972695583333334)]
     public void Periods_are_positive_whichever_way_a_body_turns(string body, double days) =>
-        Assert.Equal(days, sky[body].Body.RotationPeriod, 1e-9);
+        Assert.Equal(days, _sky[body].Body.RotationPeriod, 1e-9);
 
     [Fact]
     public void Venus_turns_backwards()
@@ -96,10 +96,10 @@ public class AxesTests
         static void AssertAngles(double centuries, double epsilon, double chi, double omega, double psi)
         {
             Vector4D angles = Precession.PrecessionAnglesVondrak(AstroConstants.J2000 + centuries * 36525) * (648000 / Math.PI);
-            Assert.Equal(epsilon, angles.x, 1e-5);
-            Assert.Equal(chi, angles.y, 1e-5);
-            Assert.Equal(omega, angles.z, 1e-5);
-            Assert.Equal(psi, angles.w, 1e-5);
+            Assert.Equal(epsilon, angles.X, 1e-5);
+            Assert.Equal(chi, angles.Y, 1e-5);
+            Assert.Equal(omega, angles.Z, 1e-5);
+            Assert.Equal(psi, angles.W, 1e-5);
         }
     }
 
@@ -107,8 +107,8 @@ public class AxesTests
     public void The_older_precession_agrees_with_the_newer()
     {
         PrecessionAngles angles = PrecessionAngles.PrecObliquity_P03LP(1);
-        Assert.Equal(5029.901769, angles.pA, 1e-5);
-        Assert.Equal(84334.570402, angles.epsA, 1e-5);
+        Assert.Equal(5029.901769, angles.PA, 1e-5);
+        Assert.Equal(84334.570402, angles.EpsA, 1e-5);
         EclipticPole pole = EclipticPole.EclipticPrecession_P03LP(1);
         Assert.Equal(4.392933, pole.PA, 1e-5);
         Assert.Equal(-46.759445, pole.QA, 1e-5);
@@ -145,10 +145,10 @@ public class AxesTests
     private double TurnAboutEclipticNorth(string body)
     {
         Vector3D ground = MathEx.LonLatDegToDecart(0, 0);
-        Vector3D now = OnSky(sky[body].Body, 2460000, ground), later = OnSky(sky[body].Body, 2460000.1, ground);
+        Vector3D now = OnSky(_sky[body].Body, 2460000, ground), later = OnSky(_sky[body].Body, 2460000.1, ground);
 
         // The axes of the sky are left-handed.
-        return -Vector3D.Cross(now, later).y;
+        return -Vector3D.Cross(now, later).Y;
     }
 
     /// <summary>Where a point of the globe stands, from its centre, in the axes of the sky.</summary>

@@ -8,12 +8,12 @@ public sealed class BentOrbitTests
 {
     private const double Radians = Math.PI / 180, MinuteOfArc = Radians / 60, First = 2415020.5, Last = 2488434.5;
 
-    private static readonly Pulls Pulls = new();
+    private static readonly Pulls _pulls = new();
 
     // Iris, a comet near the Sun, and Apophis, which the Earth will throw on another orbit.
-    private static readonly Waypoint Iris = Waypoint.Perihelion(2460769.609, 1.8371182833643, 0.2302133, 5.51881, 259.49459, 145.48204);
-    private static readonly Waypoint Encke = Waypoint.Perihelion(2461446.7579, 0.33906, 0.847143, 11.3448, 334.0151, 187.2792);
-    private static readonly Waypoint Apophis = Waypoint.Perihelion(2461366.4713, 0.745998569621048, 0.19118357, 3.34109, 203.892633, 126.684095);
+    private static readonly Waypoint _iris = Waypoint.Perihelion(2460769.609, 1.8371182833643, 0.2302133, 5.51881, 259.49459, 145.48204);
+    private static readonly Waypoint _encke = Waypoint.Perihelion(2461446.7579, 0.33906, 0.847143, 11.3448, 334.0151, 187.2792);
+    private static readonly Waypoint _apophis = Waypoint.Perihelion(2461366.4713, 0.745998569621048, 0.19118357, 3.34109, 203.892633, 126.684095);
 
     [Theory]
     [InlineData(0.3, 0.6)]
@@ -26,22 +26,22 @@ public sealed class BentOrbitTests
             : Math.Sqrt(Waypoint.Sun / Math.Pow(Math.Abs(perihelion / (1 - eccentricity)), 3));
         var orbit = new CometOrbit(perihelion, eccentricity, 30, 40, 50, Last, motion / Radians);
         foreach (var days in (ReadOnlySpan<double>)[-4000, -30, -0.01, 0, 3, 700])
-            Assert.Equal(0, (start.Coast(Last + days).Place - (orbit.positionAtTime(Last + days) / AstroConstants.KmPerAu)).magnitude, 1e-8);
+            Assert.Equal(0, (start.Coast(Last + days).Place - (orbit.PositionAtTime(Last + days) / AstroConstants.KmPerAu)).Length, 1e-8);
     }
 
     /// <summary>Each time that Apophis comes by, the Earth multiplies the smallest error, that of its elements too: here the last eighty years count.</summary>
     [Fact]
     public void Wider_steps_lead_to_the_same_places()
     {
-        foreach (var start in (ReadOnlySpan<Waypoint>)[Iris, Encke, Apophis])
+        foreach (var start in (ReadOnlySpan<Waypoint>)[_iris, _encke, _apophis])
         {
-            var (begin, end) = start == Apophis ? (2433282.5, 2462240.5) : (First, Last);
-            var (usual, wider) = (Orbit(new OrbitCarrier(Pulls).Carry(start, begin, end)), Orbit(new OrbitCarrier(Pulls, 1e-11).Carry(start, begin, end)));
+            var (begin, end) = start == _apophis ? (2433282.5, 2462240.5) : (First, Last);
+            var (usual, wider) = (Orbit(new OrbitCarrier(_pulls).Carry(start, begin, end)), Orbit(new OrbitCarrier(_pulls, 1e-11).Carry(start, begin, end)));
             for (var jd = begin; jd <= end; jd += 777)
             {
-                var (place, earth) = (usual.positionAtTime(jd) / AstroConstants.KmPerAu, Pulls.PlaceOfEarth(jd));
-                var miss = (place - (wider.positionAtTime(jd) / AstroConstants.KmPerAu)).magnitude;
-                Assert.InRange(miss / (place - earth).magnitude / MinuteOfArc, 0, 0.1);
+                var (place, earth) = (usual.PositionAtTime(jd) / AstroConstants.KmPerAu, _pulls.PlaceOfEarth(jd));
+                var miss = (place - (wider.PositionAtTime(jd) / AstroConstants.KmPerAu)).Length;
+                Assert.InRange(miss / (place - earth).Length / MinuteOfArc, 0, 0.1);
             }
         }
     }
@@ -51,25 +51,25 @@ public sealed class BentOrbitTests
     public void The_way_has_neither_gaps_nor_corners()
     {
         const double Moment = 1e-4;
-        var way = new OrbitCarrier(Pulls).Carry(Apophis, 2460000.5, 2463000.5);
+        var way = new OrbitCarrier(_pulls).Carry(_apophis, 2460000.5, 2463000.5);
         var orbit = Orbit(way);
         Assert.Equal((2460000.5, 2463000.5), (way[0].Date, way[^1].Date));
         foreach (var waypoint in way)
         {
-            Assert.Equal(0, (orbit.positionAtTime(waypoint.Date) - (waypoint.Place * AstroConstants.KmPerAu)).magnitude, 0.1);
-            var (before, after) = (orbit.positionAtTime(waypoint.Date - Moment), orbit.positionAtTime(waypoint.Date + Moment));
-            Assert.Equal(0, (((after - before) / (2 * Moment)) - (waypoint.Velocity * AstroConstants.KmPerAu)).magnitude / 86400, 0.001);
+            Assert.Equal(0, (orbit.PositionAtTime(waypoint.Date) - (waypoint.Place * AstroConstants.KmPerAu)).Length, 0.1);
+            var (before, after) = (orbit.PositionAtTime(waypoint.Date - Moment), orbit.PositionAtTime(waypoint.Date + Moment));
+            Assert.Equal(0, (((after - before) / (2 * Moment)) - (waypoint.Velocity * AstroConstants.KmPerAu)).Length / 86400, 0.001);
         }
 
-        Assert.Equal(way[^1].Coast(2500000.5).Place.magnitude, orbit.positionAtTime(2500000.5).magnitude / AstroConstants.KmPerAu, 1e-9);
-        Assert.Equal(way[0].Coast(2400000.5).Place.magnitude, orbit.positionAtTime(2400000.5).magnitude / AstroConstants.KmPerAu, 1e-9);
+        Assert.Equal(way[^1].Coast(2500000.5).Place.Length, orbit.PositionAtTime(2500000.5).Length / AstroConstants.KmPerAu, 1e-9);
+        Assert.Equal(way[0].Coast(2400000.5).Place.Length, orbit.PositionAtTime(2400000.5).Length / AstroConstants.KmPerAu, 1e-9);
     }
 
     [Fact]
     public void A_return_takes_place_when_it_was_seen()
     {
         const double Seen = 2460240.02, Later = 2461446.7;
-        var way = Returns.Move(new OrbitCarrier(Pulls).Carry(Encke, 2459000.5, 2462000.5), [Seen + 5]);
+        var way = Returns.Move(new OrbitCarrier(_pulls).Carry(_encke, 2459000.5, 2462000.5), [Seen + 5]);
         Assert.Equal(way.OrderBy(static point => point.Date), way);
         Assert.Equal(Seen + 5, Perihelion(Seen), 0.05);
         Assert.Equal(Later, Perihelion(Later), 0.1);
@@ -77,7 +77,7 @@ public sealed class BentOrbitTests
         double Perihelion(double near)
         {
             var orbit = Orbit(way);
-            return Enumerable.Range(-2000, 4000).Select(i => near + (i * 0.01)).MinBy(jd => orbit.positionAtTime(jd).magnitude);
+            return Enumerable.Range(-2000, 4000).Select(i => near + (i * 0.01)).MinBy(jd => orbit.PositionAtTime(jd).Length);
         }
     }
 
@@ -85,7 +85,7 @@ public sealed class BentOrbitTests
     [Fact]
     public void What_falls_into_the_Sun_ends_the_calculation()
     {
-        var way = new OrbitCarrier(Pulls).Carry(new Waypoint(2460000.5, new Vector3D(1, 0, 0), default), 2459000.5, 2461000.5);
+        var way = new OrbitCarrier(_pulls).Carry(new Waypoint(2460000.5, new Vector3D(1, 0, 0), default), 2459000.5, 2461000.5);
         Assert.InRange(way.Length, 1, 20_001);
     }
 

@@ -33,7 +33,7 @@ public class ComputedCourseTests
         Assert.Equal(new Vector3D(-51, 3, -2), course.GetPosition(105));
         Assert.InRange(Vector3D.Distance(start, course.Cache.GetRealPositionFromCache(100)), 0, 0.1);
 
-        Assert.Equal(Vector3D.zero, new SplineBodyMath(bytes.AsSpan(0, 13 * 8)).GetPosition(100));
+        Assert.Equal(Vector3D.Zero, new SplineBodyMath(bytes.AsSpan(0, 13 * 8)).GetPosition(100));
     }
 
     [Fact]
@@ -66,8 +66,8 @@ public class ComputedCourseTests
         var course = new MultiEllipseBodyMath([Line(2461000.5, 0.1, 20, 0), Line(2461100.5, 0.2, 24, 55)]);
 
         var first = new EllipticalOrbit(1.35 * AstroConstants.KmPerAu, 0.1, 5, 20, 30, 0, 671, 2461000.5);
-        Vector3D start = first.positionAtTime(2461000.5) / AstroConstants.EarthRadiusKM;
-        Assert.Equal(0, Vector3D.Distance(new Vector3D(-start.x, start.y, start.z), course.GetPosition(2461000.5)), 1e-6);
+        Vector3D start = first.PositionAtTime(2461000.5) / AstroConstants.EarthRadiusKM;
+        Assert.Equal(0, Vector3D.Distance(new Vector3D(-start.X, start.Y, start.Z), course.GetPosition(2461000.5)), 1e-6);
         Assert.Equal(0, Vector3D.Distance(course.GetPosition(2461100.5 - 1e-7), course.GetPosition(2461100.5)), 0.1);
         Assert.Equal((0.1, 0.2, 0.2), (course.Eccentricity(2461050), course.Eccentricity(2461200), course.MaxEccentricity));
         Assert.Throws<FormatException>(() => new MultiEllipseBodyMath(["2461000.5"]));
@@ -85,9 +85,9 @@ public class ComputedCourseTests
         Assert.Equal(0.1, course.OrbitPeriod(2461000), 1e-9);
         Assert.InRange(course.OrbitPeriod(last), 0.5, 0.8);
         Assert.InRange(last, 2461002.5, 2461003.4);
-        Vector3D pericentre = course.GetPosition(2461000).normalized;
+        Vector3D pericentre = course.GetPosition(2461000).Normalized;
         Assert.All(course.Epoches, epoch => Assert.Equal(0, Vector3D.Angle(pericentre, course.GetPosition(epoch)), 1e-6));
-        Assert.Equal(4 * 7000 / AstroConstants.EarthRadiusKM, course.GetPosition(2461003).magnitude, 1e-6);
+        Assert.Equal(4 * 7000 / AstroConstants.EarthRadiusKM, course.GetPosition(2461003).Length, 1e-6);
     }
 
     [Theory]
@@ -99,7 +99,7 @@ public class ComputedCourseTests
         var ellipse = new TwoPointEllipseBodyMath(apsis, point, one, other);
         Assert.Equal(0, Vector3D.Distance(apsis, ellipse.GetPosition(one)), 1e-9);
         Assert.Equal(0, Vector3D.Distance(point, ellipse.GetPosition(other)), 1e-9);
-        Assert.True(Vector3D.Cross(apsis, ellipse.GetPosition(one + 0.1)).y < 0, "not eastwards");
+        Assert.True(Vector3D.Cross(apsis, ellipse.GetPosition(one + 0.1)).Y < 0, "not eastwards");
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class DatedPlacesTests
 {
     private const double Arcseconds = 180 / Math.PI * 3600;
     private const double Minute = 1.0 / 1440;
-    private readonly SkyOfDates sky = new();
+    private readonly SkyOfDates _sky = new();
 
     [Theory]
     [InlineData("2012-06-06 01:23", "Venus", "Sun", 557)]
@@ -18,7 +18,7 @@ public class DatedPlacesTests
     public void Two_bodies_met(string utc, string one, string other, double arcseconds)
     {
         (double jd, double least) = Least(
-            SkyOfDates.Tdb(utc), t => Vector3D.Angle(sky.FromEarth(one, t), sky.FromEarth(other, t)) * Arcseconds);
+            SkyOfDates.Tdb(utc), t => Vector3D.Angle(_sky.FromEarth(one, t), _sky.FromEarth(other, t)) * Arcseconds);
 
         Assert.Equal(arcseconds, least, 3.0);
         Assert.Equal(SkyOfDates.Tdb(utc), jd, 5 * Minute);
@@ -27,7 +27,7 @@ public class DatedPlacesTests
     [Fact]
     public void Mars_was_near_in_2003()
     {
-        (double jd, double least) = Least(SkyOfDates.Tdb("2003-08-27 09:52"), t => sky.FromEarth("Mars", t).magnitude);
+        (double jd, double least) = Least(SkyOfDates.Tdb("2003-08-27 09:52"), t => _sky.FromEarth("Mars", t).Length);
 
         Assert.Equal(0.37272, least / AstroConstants.AU, 0.00003);
         Assert.Equal(SkyOfDates.Tdb("2003-08-27 09:52"), jd, 5 * Minute);
@@ -38,9 +38,9 @@ public class DatedPlacesTests
     {
         (double jd, double least) = Least(SkyOfDates.Tdb("2024-04-08 18:18"), t =>
         {
-            Vector3D moon = sky.FromEarth("Moon", t);
-            Vector3D axis = (moon - sky.FromEarth("Sun", t)).normalized;
-            return Vector3D.Cross(moon, axis).magnitude * AstroConstants.EarthRadiusKM;
+            Vector3D moon = _sky.FromEarth("Moon", t);
+            Vector3D axis = (moon - _sky.FromEarth("Sun", t)).Normalized;
+            return Vector3D.Cross(moon, axis).Length * AstroConstants.EarthRadiusKM;
         });
 
         Assert.Equal(2192, least, 10.0);
@@ -92,9 +92,9 @@ public class DatedPlacesTests
         Orbit orbit = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!;
         foreach (double end in new[] { 260057.5, 3182029.5 })
         {
-            Vector3D at = orbit.positionAtTime(end);
-            Vector3D before = at - orbit.positionAtTime(end - second);
-            Vector3D after = orbit.positionAtTime(end + second) - at;
+            Vector3D at = orbit.PositionAtTime(end);
+            Vector3D before = at - orbit.PositionAtTime(end - second);
+            Vector3D after = orbit.PositionAtTime(end + second) - at;
 
             // In kilometres: less than the way of two seconds.
             Assert.InRange(Vector3D.Distance(before, after), 0, 50);
@@ -106,10 +106,10 @@ public class DatedPlacesTests
     {
         Orbit sun = VSOP87Orbits.CreateVSOP87Orbit("vsop87-sun")!;
 
-        Vector3D place = sun.positionAtTime(2451545) / AstroConstants.KmPerAu;
+        Vector3D place = sun.PositionAtTime(2451545) / AstroConstants.KmPerAu;
 
         Assert.InRange(Vector3D.Distance(new Vector3D(-0.0071415279, 0.0002061418, 0.0027881715), place), 0, 1e-6);
-        Assert.Equal(0, sun.getPeriod());
+        Assert.Equal(0, sun.GetPeriod());
     }
 
     [Fact]
@@ -117,16 +117,16 @@ public class DatedPlacesTests
     {
         Assert.Null(VSOP87Orbits.CreateVSOP87Orbit("VSOP87-EARTH"));
         Assert.Null(VSOP87Orbits.CreateVSOP87Orbit("vsop87-pluto"));
-        Assert.Equal(4.7e9, VSOP87Orbits.CreateVSOP87Orbit("vsop87-neptune")!.getBoundingRadius());
+        Assert.Equal(4.7e9, VSOP87Orbits.CreateVSOP87Orbit("vsop87-neptune")!.GetBoundingRadius());
     }
 
     private static void AssertPlace(string planet, double jd, double l, double b, double r)
     {
-        Vector3D place = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!.positionAtTime(jd) / AstroConstants.KmPerAu;
+        Vector3D place = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!.PositionAtTime(jd) / AstroConstants.KmPerAu;
         var published = new Vector3D(Math.Cos(b) * Math.Cos(l), Math.Sin(b), -Math.Cos(b) * Math.Sin(l));
 
         Assert.InRange(Vector3D.Angle(published, place) * Arcseconds, 0, 2);
-        Assert.Equal(1, place.magnitude / r, 1e-5);
+        Assert.Equal(1, place.Length / r, 1e-5);
     }
 
     /// <summary>Finds the least value of a smooth function within three hours of a date, and when it comes.</summary>

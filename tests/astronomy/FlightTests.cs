@@ -10,20 +10,20 @@ public class FlightTests
 {
     private const double Second = 1.0 / 86400;
     private const double MoonRadius = 1737.4 / AstroConstants.EarthRadiusKM;
-    private readonly SkyOfDates sky = new();
+    private readonly SkyOfDates _sky = new();
 
     public FlightTests()
     {
         foreach (string name in new[] { "Sun", "Earth", "Moon" })
         {
-            sky[name].Body.Cache = sky[name].Cache;
+            _sky[name].Body.Cache = _sky[name].Cache;
         }
     }
 
     [Fact]
     public void Apollo_11_flies_from_its_pad_to_the_Sea_of_Tranquillity()
     {
-        IBodyMath earth = sky["Earth"].Body, moon = sky["Moon"].Body;
+        IBodyMath earth = _sky["Earth"].Body, moon = _sky["Moon"].Body;
         double liftOff = SkyOfDates.Tdb("1969-07-16 13:32:00"), orbit = SkyOfDates.Tdb("1969-07-16 13:43:49");
         double burn = SkyOfDates.Tdb("1969-07-16 16:22:13"), arrival = SkyOfDates.Tdb("1969-07-19 17:21:50");
         double descent = SkyOfDates.Tdb("1969-07-20 20:05:05"), touchdown = SkyOfDates.Tdb("1969-07-20 20:17:40");
@@ -41,14 +41,14 @@ public class FlightTests
             jd < orbit ? launch.GetPosition(jd)
             : jd < burn ? parking.GetPosition(jd)
             : jd < arrival ? way.GetPosition(jd)
-            : sky.FromEarth("Moon", jd) + (jd < descent ? lunar : landing).GetPosition(jd);
+            : _sky.FromEarth("Moon", jd) + (jd < descent ? lunar : landing).GetPosition(jd);
 
         Assert.Equal(0, Vector3D.Distance(Ground(earth, pad, liftOff), FromEarth(liftOff)), 1e-9);
         Assert.Equal(0, Vector3D.Distance(Ground(moon, site, touchdown), landing.GetPosition(touchdown)), 1e-9);
         foreach (double change in new[] { orbit, burn, arrival, descent })
         {
             Vector3D before = FromEarth(change - Second), at = FromEarth(change), after = FromEarth(change + Second);
-            double kilometresASecond = ((after - at) - (at - before)).magnitude * AstroConstants.EarthRadiusKM;
+            double kilometresASecond = ((after - at) - (at - before)).Length * AstroConstants.EarthRadiusKM;
             Assert.True(kilometresASecond < 0.05, $"{kilometresASecond} km/s at {change - liftOff}");
         }
 
@@ -57,9 +57,9 @@ public class FlightTests
         for (double jd = liftOff + 10 * Second; jd < touchdown; jd += 10 * Second)
         {
             Vector3D place = FromEarth(jd), step = place - last;
-            double change = (step - lastStep).magnitude * AstroConstants.EarthRadiusKM / 10;
-            Assert.True(change < 0.2 || lastStep.sqrMagnitude == 0, $"{change} km/s at {jd - liftOff}");
-            Assert.True(place.magnitude > 1 && Vector3D.Distance(place, sky.FromEarth("Moon", jd)) > MoonRadius);
+            double change = (step - lastStep).Length * AstroConstants.EarthRadiusKM / 10;
+            Assert.True(change < 0.2 || lastStep.LengthSquared == 0, $"{change} km/s at {jd - liftOff}");
+            Assert.True(place.Length > 1 && Vector3D.Distance(place, _sky.FromEarth("Moon", jd)) > MoonRadius);
             (last, lastStep) = (place, step);
         }
     }
@@ -69,14 +69,14 @@ public class FlightTests
     [InlineData("2027-07-04 00:00", 1.52e6)]
     public void A_telescope_circles_the_second_Lagrange_point_in_half_a_year(string utc, double kilometres)
     {
-        IBodyMath earth = sky["Earth"].Body;
+        IBodyMath earth = _sky["Earth"].Body;
         double jd = SkyOfDates.Tdb(utc), center = LagrangeBodyMath.PosCoef(LagrangeBodyMath.EarthToSunMassRatio, 2);
         HaloBodyMath Telescope(double phase) => new(earth, jd, center, 100, 182.625, phase);
 
         Vector3D middle = (Telescope(0).GetPosition(jd) + Telescope(Math.PI).GetPosition(jd)) / 2;
         Vector3D sunwards = -earth.GetPosition(jd);
 
-        Assert.Equal(kilometres, middle.magnitude * AstroConstants.EarthRadiusKM, 5000.0);
+        Assert.Equal(kilometres, middle.Length * AstroConstants.EarthRadiusKM, 5000.0);
         Assert.Equal(Math.PI, Vector3D.Angle(middle, sunwards), 1e-6);
         Assert.Equal(100, Vector3D.Distance(Telescope(1).GetPosition(jd), middle), 1e-6);
 
@@ -85,7 +85,7 @@ public class FlightTests
         Vector3D there = new HaloBodyMath(earth, later, center, 100, 182.625, Math.PI / 2).GetPosition(later);
         Assert.Equal(0, Vector3D.Distance(there, Telescope(0).GetPosition(later)), 1e-6);
 
-        var point = new LagrangeBodyMath(sky["Sun"].Body, earth, LagrangeBodyMath.EarthToSunMassRatio, 1, 2);
+        var point = new LagrangeBodyMath(_sky["Sun"].Body, earth, LagrangeBodyMath.EarthToSunMassRatio, 1, 2);
         Assert.Equal(0, Vector3D.Distance(earth.GetPosition(jd) + middle, point.GetPosition(jd)), 2.0);
     }
 
@@ -102,12 +102,12 @@ public class FlightTests
     [InlineData("merge", true, true)]
     public void A_course_begins_and_ends_on_its_neighbours(string kind, bool startSpeed, bool finishSpeed)
     {
-        IBodyMath earth = sky["Earth"].Body;
+        IBodyMath earth = _sky["Earth"].Body;
         double start = 2461000, finish = start + (kind == "short launch" ? 0.004 : 0.3);
         IBodyMath low = Circle(earth, new Vector3D(10, 20, 1), start, 80, start, 5, 300, AstroConstants.EarthMass);
         IBodyMath high = Circle(earth, new Vector3D(-50, 30, 1), start, 70, finish, 10, 9000, AstroConstants.EarthMass);
         (Vector3D X, Vector3D S) from = TwoPointSplineBodyMath.SetStartXS(earth, low, start);
-        (double slow, double fast) = (from.S.magnitude, TwoPointSplineBodyMath.SetFinishXS(earth, high, finish).S.magnitude);
+        (double slow, double fast) = (from.S.Length, TwoPointSplineBodyMath.SetFinishXS(earth, high, finish).S.Length);
         BaseBodyMath course = kind switch
         {
             "spline" => new TwoPointSplineBodyMath(earth, low, high, start, finish),
@@ -132,7 +132,7 @@ public class FlightTests
             {
                 Vector3D speed = (course.GetPosition(jd + 2 * inwards) - place) / inwards;
                 Vector3D expected = (neighbour.GetPosition(jd + inwards) - neighbour.GetPosition(jd)) / inwards;
-                Assert.InRange(Vector3D.Distance(expected, speed) / expected.magnitude, 0, 0.01);
+                Assert.InRange(Vector3D.Distance(expected, speed) / expected.Length, 0, 0.01);
             }
         }
     }
@@ -140,7 +140,7 @@ public class FlightTests
     [Fact]
     public void A_course_into_a_long_ellipse_meets_it_wherever_it_arrives()
     {
-        IBodyMath earth = sky["Earth"].Body;
+        IBodyMath earth = _sky["Earth"].Body;
         const double start = 2461000;
         IBodyMath low = Circle(earth, new Vector3D(10, 20, 1), start, 80, start, 5, 300, AstroConstants.EarthMass);
         var elements = new ElementSet("Tank", "90000", start, 50, 40, 0.0105, 30, 60, 14.5, 0);
@@ -181,9 +181,9 @@ public class FlightTests
     [InlineData(90, 13, 4.5 * Math.PI)]
     public void As_many_turns_are_flown_as_the_speed_allows(double degrees, double swept, double angle)
     {
-        Vector3D to = QuaternionD.AngleAxis(double.DegreesToRadians(degrees), Vector3D.up) * Vector3D.right;
+        Vector3D to = QuaternionD.AngleAxis(double.DegreesToRadians(degrees), Vector3D.Up) * Vector3D.Right;
 
-        Assert.Equal(angle, LaunchBodyMath.GetAngle(Vector3D.right, to, Vector3D.up, swept / 2, 2), 1e-12);
+        Assert.Equal(angle, LaunchBodyMath.GetAngle(Vector3D.Right, to, Vector3D.Up, swept / 2, 2), 1e-12);
     }
 
     [Theory]
@@ -194,28 +194,28 @@ public class FlightTests
     [InlineData(40, 170)]
     public void A_launch_without_a_further_course_circles_at_its_inclination(double latitude, double inclination)
     {
-        IBodyMath earth = sky["Earth"].Body;
+        IBodyMath earth = _sky["Earth"].Body;
         const double start = 2461000, end = start + 0.02;
         var launch = new LaunchBodyMath(earth, null, start, end, new Vector3D(30, latitude, 1), inclination);
 
         Vector3D place = launch.GetPosition(end + 0.01), later = launch.GetPosition(end + 0.011);
 
-        Vector3D pole = LaunchBodyMath.LocalRotation(earth, start) * Vector3D.up;
+        Vector3D pole = LaunchBodyMath.LocalRotation(earth, start) * Vector3D.Up;
         double tilt = double.RadiansToDegrees(Vector3D.Angle(pole, Vector3D.Cross(later, place)));
         double flattest = Math.Abs(latitude);
         Assert.Equal(inclination > 90 ? Math.Min(inclination, 180 - flattest) : Math.Max(inclination, flattest), tilt, 1e-6);
-        Assert.Equal(1.03, place.magnitude, 1e-12);
+        Assert.Equal(1.03, place.Length, 1e-12);
         Assert.Equal(0.10471975512, Vector3D.Angle(place, later), 1e-7);
     }
 
     [Fact]
     public void A_low_orbit_leads_in_the_direction_asked_for()
     {
-        IBodyMath earth = sky["Earth"].Body;
+        IBodyMath earth = _sky["Earth"].Body;
         const double start = 2461000, finish = start + 0.1;
         var (ground, direction) = (new Vector3D(63, 46, 1), new Vector3D(0.6, 0, -0.8));
 
-        var launch = new LaunchBodyMath(earth, ground, direction, Vector3D.up, start, finish);
+        var launch = new LaunchBodyMath(earth, ground, direction, Vector3D.Up, start, finish);
         var landing = new LandingBodyMath(earth, ground, direction, start, finish);
 
         Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, start), launch.GetPosition(start)), 1e-9);
@@ -225,12 +225,12 @@ public class FlightTests
 
         // The same with another course to join.
         IBodyMath high = Circle(earth, ground, start, 80, finish, 10, 9000, AstroConstants.EarthMass);
-        var joining = new LaunchBodyMath(earth, high, ground, Vector3D.up, start, finish);
+        var joining = new LaunchBodyMath(earth, high, ground, Vector3D.Up, start, finish);
         Assert.Equal(0, Vector3D.Distance(high.GetPosition(finish), joining.GetPosition(finish - Second / 100)), 1e-4);
     }
 
     private static Vector3D Ground(IBodyMath body, Vector3D lonLatAlt, double jd) =>
-        LaunchBodyMath.LocalRotation(body, jd) * MathEx.LonLatDegToDecart(lonLatAlt.x, lonLatAlt.y) * lonLatAlt.z;
+        LaunchBodyMath.LocalRotation(body, jd) * MathEx.LonLatDegToDecart(lonLatAlt.X, lonLatAlt.Y) * lonLatAlt.Z;
 
     /// <summary>
     /// A nearly circular orbit that leads over a place on the ground with a heading (degrees from north over east), and on which the craft
@@ -239,14 +239,14 @@ public class FlightTests
     private IBodyMath Circle(
         IBodyMath body, Vector3D place, double placeJd, double heading, double jd, double past, double heightKm, double mass)
     {
-        Vector3D below = Ground(body, place, placeJd).normalized;
-        Vector3D pole = LaunchBodyMath.LocalRotation(body, placeJd) * Vector3D.up;
-        Vector3D north = (pole - below * Vector3D.Dot(pole, below)).normalized, east = Vector3D.Cross(below, north);
+        Vector3D below = Ground(body, place, placeJd).Normalized;
+        Vector3D pole = LaunchBodyMath.LocalRotation(body, placeJd) * Vector3D.Up;
+        Vector3D north = (pole - below * Vector3D.Dot(pole, below)).Normalized, east = Vector3D.Cross(below, north);
         (double sin, double cos) = Math.SinCos(double.DegreesToRadians(heading));
         Vector3D ahead = north * cos + east * sin;
         (sin, cos) = Math.SinCos(double.DegreesToRadians(past));
 
-        double radius = place.z * AstroConstants.EarthRadiusKM + heightKm;
+        double radius = place.Z * AstroConstants.EarthRadiusKM + heightKm;
         double speed = Math.Sqrt(mass * 6.672e-20 / radius) * 1.0001;
         EllipticalOrbit orbit = MixedOrbit.StateVectorToOrbit(
             RightHanded(below * cos + ahead * sin) * radius, RightHanded(ahead * cos - below * sin) * speed, mass, jd);
@@ -255,5 +255,5 @@ public class FlightTests
         return circle;
     }
 
-    private static Vector3D RightHanded(Vector3D place) => new(-place.x, place.y, place.z);
+    private static Vector3D RightHanded(Vector3D place) => new(-place.X, place.Y, place.Z);
 }

@@ -48,7 +48,7 @@ public class LunarTheoryTests
     {
         // Nobody else asks for these days: the first answers are the theory's own.
         double[] days = [.. Enumerable.Range(0, 9).Select(i => 2579545.4 + 0.8 * i)];
-        Vector3D[] Ask() => [.. days.Select(jd => new LunarElp82Orbit().positionAtTime(jd))];
+        Vector3D[] Ask() => [.. days.Select(jd => new LunarElp82Orbit().PositionAtTime(jd))];
 
         Vector3D[] exact = Ask();
         Ask();
@@ -93,18 +93,18 @@ public class LunarTheoryTests
     }
 
     private static double ErrorKm(double jd, double x, double y, double z) =>
-        Vector3D.Distance(new LunarElp82Orbit().positionAtTime(jd), new Vector3D(x, z, -y));
+        Vector3D.Distance(new LunarElp82Orbit().PositionAtTime(jd), new Vector3D(x, z, -y));
 
     private sealed class Window(Func<double, double> function)
     {
-        private readonly double[] e0 = new double[1], e1 = new double[1], e2 = new double[1], result = new double[1];
-        private double t0 = -1e100, t1 = -1e100, t2 = -1e100;
+        private readonly double[] _e0 = new double[1], _e1 = new double[1], _e2 = new double[1], _result = new double[1];
+        private double _t0 = -1e100, _t1 = -1e100, _t2 = -1e100;
 
         public double At(double t)
         {
             LunarElp82Orbit.CalcInterpolatedElements(
-                t, result, 1, (time, values) => values[0] = function(time), ref t0, e0, ref t1, e1, ref t2, e2);
-            return result[0];
+                t, _result, 1, (time, values) => values[0] = function(time), ref _t0, _e0, ref _t1, _e1, ref _t2, _e2);
+            return _result[0];
         }
     }
 }

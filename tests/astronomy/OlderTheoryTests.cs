@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 /// <summary>The older theories of the planets, which count from the equinox of date.</summary>
 public class OlderTheoryTests
 {
-    private static readonly Dictionary<string, Func<Orbit>> Orbits = new()
+    private static readonly Dictionary<string, Func<Orbit>> _orbits = new()
     {
         ["mercury"] = () => new MercuryOrbit(),
         ["venus"] = () => new VenusOrbit(),
@@ -30,30 +30,30 @@ public class OlderTheoryTests
     [InlineData("neptune", 100, 10, 3e-4)]
     public void Older_and_newer_theory_agree(string planet, double longitude, double latitude, double distance)
     {
-        Orbit older = Orbits[planet](), newer = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!;
+        Orbit older = _orbits[planet](), newer = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!;
         Vector3D worst = default;
 
         // 1800 to 2050, in steps that fall on ever new places of all the orbits.
         for (double jd = 2378496.5; jd < 2469807.5; jd += 173.3)
         {
-            Vector3D found = Spherical(older.positionAtTime(jd)), right = OfDate(Spherical(newer.positionAtTime(jd)), jd);
+            Vector3D found = Spherical(older.PositionAtTime(jd)), right = OfDate(Spherical(newer.PositionAtTime(jd)), jd);
             worst = new Vector3D(
-                Math.Max(worst.x, Math.Abs(MathEx.toPI(found.x - right.x)) * Arcseconds),
-                Math.Max(worst.y, Math.Abs(found.y - right.y) * Arcseconds),
-                Math.Max(worst.z, Math.Abs(found.z / right.z - 1)));
+                Math.Max(worst.X, Math.Abs(MathEx.ToPI(found.X - right.X)) * Arcseconds),
+                Math.Max(worst.Y, Math.Abs(found.Y - right.Y) * Arcseconds),
+                Math.Max(worst.Z, Math.Abs(found.Z / right.Z - 1)));
         }
 
-        Assert.True(worst.x <= longitude && worst.y <= latitude && worst.z <= distance, $"{worst.x:F1}\" {worst.y:F1}\" {worst.z:E1}");
+        Assert.True(worst.X <= longitude && worst.Y <= latitude && worst.Z <= distance, $"{worst.X:F1}\" {worst.Y:F1}\" {worst.Z:E1}");
     }
 
     [Fact]
     public void Mars_stands_here_at_the_beginning_of_2027()
     {
-        Vector3D mars = Spherical(new MarsOrbit().positionAtTime(2461406.5));
+        Vector3D mars = Spherical(new MarsOrbit().PositionAtTime(2461406.5));
 
-        Assert.Equal(128.868, double.RadiansToDegrees(mars.x), 0.001);
-        Assert.Equal(1.816, double.RadiansToDegrees(mars.y), 0.001);
-        Assert.Equal(1.6467, mars.z / AstroConstants.KmPerAu, 0.0001);
+        Assert.Equal(128.868, double.RadiansToDegrees(mars.X), 0.001);
+        Assert.Equal(1.816, double.RadiansToDegrees(mars.Y), 0.001);
+        Assert.Equal(1.6467, mars.Z / AstroConstants.KmPerAu, 0.0001);
     }
 
     [Fact]
@@ -61,8 +61,8 @@ public class OlderTheoryTests
     {
         var pluto = new PlutoOrbit();
 
-        Assert.Equal(29.656, pluto.positionAtTime(2447774).magnitude / AstroConstants.KmPerAu, 0.01);
-        Assert.InRange(pluto.positionAtTime(2447774 + pluto.getPeriod() / 2).magnitude, 7.4e9, pluto.getBoundingRadius());
+        Assert.Equal(29.656, pluto.PositionAtTime(2447774).Length / AstroConstants.KmPerAu, 0.01);
+        Assert.InRange(pluto.PositionAtTime(2447774 + pluto.GetPeriod() / 2).Length, 7.4e9, pluto.GetBoundingRadius());
     }
 
     [Fact]
@@ -70,10 +70,10 @@ public class OlderTheoryTests
     {
         double[] dates = [.. Enumerable.Range(0, 2000).Select(day => 2451545.0 + day)];
         var alone = new SaturnOrbit();
-        Vector3D[] expected = [.. dates.Select(alone.computePosition)];
+        Vector3D[] expected = [.. dates.Select(alone.ComputePosition)];
 
         Vector3D[] found = new Vector3D[dates.Length];
-        Parallel.For(0, dates.Length, i => found[i] = (i % 2 == 0 ? new SaturnOrbit() : alone).computePosition(dates[i]));
+        Parallel.For(0, dates.Length, i => found[i] = (i % 2 == 0 ? new SaturnOrbit() : alone).ComputePosition(dates[i]));
 
         Assert.Equal(expected, found);
     }
@@ -82,7 +82,7 @@ public class OlderTheoryTests
 
     /// <summary>Longitude, latitude and distance.</summary>
     private static Vector3D Spherical(Vector3D place) =>
-        new(Math.Atan2(-place.z, place.x), Math.Asin(place.y / place.magnitude), place.magnitude);
+        new(Math.Atan2(-place.Z, place.X), Math.Asin(place.Y / place.Length), place.Length);
 
     /// <summary>From the ecliptic and equinox of J2000 to those of a date, with the angles of the IAU of 1976.</summary>
     private static Vector3D OfDate(Vector3D place, double jd)
@@ -91,12 +91,12 @@ public class OlderTheoryTests
         double tilt = (47.0029 - 0.03302 * t) * t / Arcseconds;
         double node = double.DegreesToRadians(174.876384) - (869.8089 - 0.03536 * t) * t / Arcseconds;
         double precession = (5029.0966 + 1.11113 * t) * t / Arcseconds;
-        (double sinB, double cosB) = Math.SinCos(place.y);
-        (double sin, double cos) = Math.SinCos(node - place.x);
+        (double sinB, double cosB) = Math.SinCos(place.Y);
+        (double sin, double cos) = Math.SinCos(node - place.X);
         double a = Math.Cos(tilt) * cosB * sin - Math.Sin(tilt) * sinB;
         return new Vector3D(
             precession + node - Math.Atan2(a, cosB * cos),
             Math.Asin(Math.Cos(tilt) * sinB + Math.Sin(tilt) * cosB * sin),
-            place.z);
+            place.Z);
     }
 }

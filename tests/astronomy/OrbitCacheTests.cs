@@ -30,8 +30,8 @@ public class OrbitCacheTests
         var cache = new OrbitCache("", body, null, false, accuracy: 0);
 
         // Julian date 0 is a date like any other.
-        Assert.Equal(7, cache.GetPositionFromCache(0).x);
-        Assert.Equal(7, cache.GetPositionFromCache(0).x);
+        Assert.Equal(7, cache.GetPositionFromCache(0).X);
+        Assert.Equal(7, cache.GetPositionFromCache(0).X);
         Assert.Equal(1, body.Calls);
 
         cache.ResetCache();
@@ -58,7 +58,7 @@ public class OrbitCacheTests
 
         cache.SetBodyMath(new CountingBody(_ => new Vector3D(2, 0, 0), 10));
 
-        Assert.Equal(2, cache.GetPositionFromCache(2460000).x);
+        Assert.Equal(2, cache.GetPositionFromCache(2460000).X);
     }
 
     [Fact]
@@ -69,17 +69,17 @@ public class OrbitCacheTests
         Assert.False(body.HasRotation());
         Assert.Equal(double.PositiveInfinity, body.RotationPeriod);
         Assert.True(body.Validate(1e9));
-        Assert.Equal(0, QuaternionD.Angle(QuaternionD.identity, body.GetEquatorOrientation(2460000)));
+        Assert.Equal(0, QuaternionD.Angle(QuaternionD.Identity, body.GetEquatorOrientation(2460000)));
     }
 
     private sealed class CountingBody : BaseBodyMath
     {
-        private readonly Func<double, Vector3D> place;
+        private readonly Func<double, Vector3D> _place;
 
         public CountingBody(Func<double, Vector3D> place, double periodDays)
         {
-            this.place = place;
-            orbitPeriod = periodDays;
+            this._place = place;
+            FixedOrbitPeriod = periodDays;
         }
 
         public int Calls { get; private set; }
@@ -87,7 +87,7 @@ public class OrbitCacheTests
         public override Vector3D GetPosition(double jd)
         {
             Calls++;
-            return place(jd);
+            return _place(jd);
         }
     }
 }

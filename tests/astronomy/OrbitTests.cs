@@ -18,18 +18,18 @@ public class OrbitTests
     {
         CometOrbit orbit = Comet(perihelion, eccentricity);
 
-        Assert.Equal(distance, orbit.positionAtTime(2450000 + days).magnitude / AstroConstants.KmPerAu, 2e-6);
+        Assert.Equal(distance, orbit.PositionAtTime(2450000 + days).Length / AstroConstants.KmPerAu, 2e-6);
     }
 
     [Fact]
     public void A_comet_in_perihelion_lies_where_its_angles_say()
     {
-        Vector3D place = Comet(2, 1.3).positionAtTime(2450000) / AstroConstants.KmPerAu;
+        Vector3D place = Comet(2, 1.3).PositionAtTime(2450000) / AstroConstants.KmPerAu;
 
         // Inclination 90, node 90, argument 30 degrees: ecliptic X, Y, Z = 0, 2 cos 30, 2 sin 30.
-        Assert.Equal(0, place.x, 1e-12);
-        Assert.Equal(1, place.y, 1e-12);
-        Assert.Equal(-Math.Sqrt(3), place.z, 1e-12);
+        Assert.Equal(0, place.X, 1e-12);
+        Assert.Equal(1, place.Y, 1e-12);
+        Assert.Equal(-Math.Sqrt(3), place.Z, 1e-12);
     }
 
     [Fact]
@@ -48,8 +48,8 @@ public class OrbitTests
     {
         var orbit = new CometOrbit(perihelion, eccentricity, 0, 0, 0, 2450000, motion);
 
-        orbit.positionAtTime(2460000);
-        orbit.positionAtTime(double.NaN);
+        orbit.PositionAtTime(2460000);
+        orbit.PositionAtTime(double.NaN);
     }
 
     // Each eccentricity has its own way to solve Kepler's equation: the answer must satisfy the equation.
@@ -66,7 +66,7 @@ public class OrbitTests
 
         foreach (double M in new[] { -2.5, -0.4, 0.01, 1, 3 })
         {
-            double E = orbit.eccentricAnomaly(M);
+            double E = orbit.EccentricAnomaly(M);
             double found = e < 1 ? E - e * Math.Sin(E) : e * Math.Sinh(E) - E;
             Assert.Equal(M, found, 1e-5);
         }
@@ -79,9 +79,9 @@ public class OrbitTests
     {
         var orbit = new EllipticalOrbit(1000, e, 10, 20, 30, 40, 100, 2450000);
 
-        Vector3D measured = (orbit.positionAtTime(2450007.001) - orbit.positionAtTime(2450006.999)) / 0.002;
+        Vector3D measured = (orbit.PositionAtTime(2450007.001) - orbit.PositionAtTime(2450006.999)) / 0.002;
 
-        Assert.True(Vector3D.Distance(measured, orbit.velocityAtTime(2450007)) < 1e-3);
+        Assert.True(Vector3D.Distance(measured, orbit.VelocityAtTime(2450007)) < 1e-3);
     }
 
     [Fact]
@@ -91,11 +91,11 @@ public class OrbitTests
         const double solarMass = 1.989e30;
 
         EllipticalOrbit found = MixedOrbit.StateVectorToOrbit(
-            orbit.positionAtTime(2452000), orbit.velocityAtTime(2452000) / 86400, solarMass, 2452000);
+            orbit.PositionAtTime(2452000), orbit.VelocityAtTime(2452000) / 86400, solarMass, 2452000);
 
-        Assert.Equal(1.85, found.inclination, 1e-9);
-        Assert.Equal(49.5, found.ascendingNode, 1e-9);
-        Assert.Equal(0, Vector3D.Distance(orbit.positionAtTime(2452000), found.positionAtTime(2452000)), 0.001);
+        Assert.Equal(1.85, found.Inclination, 1e-9);
+        Assert.Equal(49.5, found.AscendingNode, 1e-9);
+        Assert.Equal(0, Vector3D.Distance(orbit.PositionAtTime(2452000), found.PositionAtTime(2452000)), 0.001);
     }
 
     [Fact]
@@ -103,14 +103,14 @@ public class OrbitTests
     {
         var orbit = new CountingOrbit();
 
-        Vector3D first = orbit.positionAtTime(100);
-        Vector3D second = orbit.positionAtTime(100);
+        Vector3D first = orbit.PositionAtTime(100);
+        Vector3D second = orbit.PositionAtTime(100);
         Assert.Equal(1, orbit.Calls);
         Assert.Equal(first, second);
 
-        Assert.Equal(new Vector3D(1, 0, 0), orbit.velocityAtTime(200));
+        Assert.Equal(new Vector3D(1, 0, 0), orbit.VelocityAtTime(200));
         Assert.Equal(3, orbit.Calls);
-        Assert.Equal(200, orbit.positionAtTime(200).x);
+        Assert.Equal(200, orbit.PositionAtTime(200).X);
     }
 
     [Theory]
@@ -132,14 +132,14 @@ public class OrbitTests
     {
         public int Calls { get; private set; }
 
-        public override Vector3D computePosition(double jd)
+        public override Vector3D ComputePosition(double jd)
         {
             Calls++;
             return new Vector3D(jd, 0, 0);
         }
 
-        public override double getPeriod() => 0;
+        public override double GetPeriod() => 0;
 
-        public override double getBoundingRadius() => 0;
+        public override double GetBoundingRadius() => 0;
     }
 }

@@ -9,54 +9,54 @@ public class PlanetMoonTests
     private const double LightKmPerDay = 299792.458 * 86400;
 
     // Models of our own: the shared ones belong to one thread, and test classes run side by side.
-    private static readonly IBodyMath Sun = PrimaryPlanets.CreateSun();
-    private static readonly IBodyMath Earth = PrimaryPlanets.CreateEarth(Sun);
-    private static readonly IBodyMath Mars = PrimaryPlanets.CreateMars(Sun);
-    private static readonly IBodyMath Jupiter = PrimaryPlanets.CreateJupiter(Sun);
-    private static readonly IBodyMath Saturn = PrimaryPlanets.CreateSaturn(Sun);
-    private static readonly IBodyMath Uranus = PrimaryPlanets.CreateUranus(Sun);
-    private static readonly IBodyMath Neptune = PrimaryPlanets.CreateNeptune(Sun);
+    private static readonly IBodyMath _sun = PrimaryPlanets.CreateSun();
+    private static readonly IBodyMath _earth = PrimaryPlanets.CreateEarth(_sun);
+    private static readonly IBodyMath _mars = PrimaryPlanets.CreateMars(_sun);
+    private static readonly IBodyMath _jupiter = PrimaryPlanets.CreateJupiter(_sun);
+    private static readonly IBodyMath _saturn = PrimaryPlanets.CreateSaturn(_sun);
+    private static readonly IBodyMath _uranus = PrimaryPlanets.CreateUranus(_sun);
+    private static readonly IBodyMath _neptune = PrimaryPlanets.CreateNeptune(_sun);
 
-    private static readonly Dictionary<string, (IBodyMath Moon, IBodyMath Planet)> Moons = new()
+    private static readonly Dictionary<string, (IBodyMath Moon, IBodyMath Planet)> _moons = new()
     {
-        ["Phobos"] = (MarsMoons.CreatePhobos(Mars), Mars),
-        ["Deimos"] = (MarsMoons.CreateDeimos(Mars), Mars),
-        ["Io"] = (JupiterMoons.CreateIo(Jupiter), Jupiter),
-        ["Europa"] = (JupiterMoons.CreateEuropa(Jupiter), Jupiter),
-        ["Ganymede"] = (JupiterMoons.CreateGanymede(Jupiter), Jupiter),
-        ["Callisto"] = (JupiterMoons.CreateCallisto(Jupiter), Jupiter),
-        ["Mimas"] = (SaturnMoons.CreateMimas(Saturn), Saturn),
-        ["Enceladus"] = (SaturnMoons.CreateEnceladus(Saturn), Saturn),
-        ["Tethys"] = (SaturnMoons.CreateTethys(Saturn), Saturn),
-        ["Dione"] = (SaturnMoons.CreateDione(Saturn), Saturn),
-        ["Rhea"] = (SaturnMoons.CreateRhea(Saturn), Saturn),
-        ["Titan"] = (SaturnMoons.CreateTitan(Saturn), Saturn),
-        ["Hyperion"] = (SaturnMoons.CreateHyperion(Saturn), Saturn),
-        ["Iapetus"] = (SaturnMoons.CreateIapetus(Saturn), Saturn),
-        ["Miranda"] = (UranusMoons.CreateMiranda(Uranus), Uranus),
-        ["Ariel"] = (UranusMoons.CreateAriel(Uranus), Uranus),
-        ["Umbriel"] = (UranusMoons.CreateUmbriel(Uranus), Uranus),
-        ["Titania"] = (UranusMoons.CreateTitania(Uranus), Uranus),
-        ["Oberon"] = (UranusMoons.CreateOberon(Uranus), Uranus),
-        ["Triton"] = (NeptuneMoons.CreateTriton(Neptune), Neptune),
-        ["Larissa"] = (NeptuneMoons.CreateLarissa(Neptune), Neptune),
-        ["Proteus"] = (NeptuneMoons.CreateProteus(Neptune), Neptune),
+        ["Phobos"] = (MarsMoons.CreatePhobos(_mars), _mars),
+        ["Deimos"] = (MarsMoons.CreateDeimos(_mars), _mars),
+        ["Io"] = (JupiterMoons.CreateIo(_jupiter), _jupiter),
+        ["Europa"] = (JupiterMoons.CreateEuropa(_jupiter), _jupiter),
+        ["Ganymede"] = (JupiterMoons.CreateGanymede(_jupiter), _jupiter),
+        ["Callisto"] = (JupiterMoons.CreateCallisto(_jupiter), _jupiter),
+        ["Mimas"] = (SaturnMoons.CreateMimas(_saturn), _saturn),
+        ["Enceladus"] = (SaturnMoons.CreateEnceladus(_saturn), _saturn),
+        ["Tethys"] = (SaturnMoons.CreateTethys(_saturn), _saturn),
+        ["Dione"] = (SaturnMoons.CreateDione(_saturn), _saturn),
+        ["Rhea"] = (SaturnMoons.CreateRhea(_saturn), _saturn),
+        ["Titan"] = (SaturnMoons.CreateTitan(_saturn), _saturn),
+        ["Hyperion"] = (SaturnMoons.CreateHyperion(_saturn), _saturn),
+        ["Iapetus"] = (SaturnMoons.CreateIapetus(_saturn), _saturn),
+        ["Miranda"] = (UranusMoons.CreateMiranda(_uranus), _uranus),
+        ["Ariel"] = (UranusMoons.CreateAriel(_uranus), _uranus),
+        ["Umbriel"] = (UranusMoons.CreateUmbriel(_uranus), _uranus),
+        ["Titania"] = (UranusMoons.CreateTitania(_uranus), _uranus),
+        ["Oberon"] = (UranusMoons.CreateOberon(_uranus), _uranus),
+        ["Triton"] = (NeptuneMoons.CreateTriton(_neptune), _neptune),
+        ["Larissa"] = (NeptuneMoons.CreateLarissa(_neptune), _neptune),
+        ["Proteus"] = (NeptuneMoons.CreateProteus(_neptune), _neptune),
     };
 
-    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys.Where(name => name != "Hyperion"));
+    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(_moons.Keys.Where(name => name != "Hyperion"));
 
     /// <summary>The place as the program asks for it: through a cache that interpolates.</summary>
     private static Vector3D Cached(IBodyMath body, double jd) => new OrbitCache("", body, null, false, 0.1).GetPositionFromCache(jd);
 
     /// <summary>Right-handed X, Y, Z of the J2000 ecliptic in kilometres.</summary>
-    private static Vector3D Ecliptic(Vector3D place) => new Vector3D(-place.x, -place.z, place.y) * EarthRadiusKm;
+    private static Vector3D Ecliptic(Vector3D place) => new Vector3D(-place.X, -place.Z, place.Y) * EarthRadiusKm;
 
     /// <summary>Right ascension and declination of J2000, radians.</summary>
     private static (double Ra, double Dec) Sky(Vector3D ecliptic)
     {
         var (sin, cos) = Math.SinCos(0.4090928022894658);
-        var (y, z) = (ecliptic.y * cos - ecliptic.z * sin, ecliptic.y * sin + ecliptic.z * cos);
-        return (Math.Atan2(y, ecliptic.x), Math.Atan2(z, Math.Sqrt(ecliptic.x * ecliptic.x + y * y)));
+        var (y, z) = (ecliptic.Y * cos - ecliptic.Z * sin, ecliptic.Y * sin + ecliptic.Z * cos);
+        return (Math.Atan2(y, ecliptic.X), Math.Atan2(z, Math.Sqrt(ecliptic.X * ecliptic.X + y * y)));
     }
 
     // Jupiter's from the observatories, Triton's from the Astronomical Almanac; the others from the whole theories TASS 1.7 and GUST86, of which ours
@@ -75,9 +75,9 @@ public class PlanetMoonTests
     [InlineData("Triton", 148_600, -164_700, -276_900, 6000)]
     public void Moons_stand_where_they_are_published(string name, double x, double y, double z, double toleranceKm)
     {
-        var place = Ecliptic(Cached(Moons[name].Moon, 2460310.5));
+        var place = Ecliptic(Cached(_moons[name].Moon, 2460310.5));
 
-        Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, toleranceKm);
+        Assert.InRange((place - new Vector3D(x, y, z)).Length, 0, toleranceKm);
     }
 
     [Theory]
@@ -85,12 +85,12 @@ public class PlanetMoonTests
     [InlineData("Deimos", 2455197.5 + 66.184 / 86400, -37, -5)]
     public void Beside_the_planet_as_seen_from_the_Earth(string name, double jdTdb, double eastArcseconds, double northArcseconds)
     {
-        var (moon, planet) = Moons[name];
-        var earth = Cached(Earth, jdTdb);
+        var (moon, planet) = _moons[name];
+        var earth = Cached(_earth, jdTdb);
         var sent = jdTdb;
         for (var pass = 0; pass < 3; pass++)
         {
-            sent = jdTdb - (Cached(planet, sent) - earth).magnitude * EarthRadiusKm / LightKmPerDay;
+            sent = jdTdb - (Cached(planet, sent) - earth).Length * EarthRadiusKm / LightKmPerDay;
         }
         var toPlanet = Cached(planet, sent) - earth;
         var (planetRa, planetDec) = Sky(Ecliptic(toPlanet));
@@ -113,7 +113,7 @@ public class PlanetMoonTests
     {
         for (var jd = 2460000.5; jd < 2460365.5; jd += 0.37)
         {
-            Assert.InRange(Moons[name].Moon.GetPosition(jd).magnitude * EarthRadiusKm, least, most);
+            Assert.InRange(_moons[name].Moon.GetPosition(jd).Length * EarthRadiusKm, least, most);
         }
     }
 
@@ -121,7 +121,7 @@ public class PlanetMoonTests
     [MemberData(nameof(MoonsThatFaceTheirPlanet))]
     public void Longitude_zero_faces_the_planet_from_1800_to_2200(string name)
     {
-        var moon = Moons[name].Moon;
+        var moon = _moons[name].Moon;
         for (var jd = 2378496.5; jd < 2524593.5; jd += 73.3)
         {
             var local = QuaternionD.Rh2Lh2(QuaternionD.Conjugate(moon.GetSpin(jd) * moon.GetEquatorOrientation(jd)));

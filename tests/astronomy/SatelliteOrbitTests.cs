@@ -35,7 +35,7 @@ public class SatelliteOrbitTests
         var place = Orbit(line1, line2).PositionAfter(minutes);
 
         Assert.Equal(PropagationError.None, place.Error);
-        Assert.InRange((place.PositionKm - new Vector3D(x, y, z)).magnitude, 0, toleranceKm);
+        Assert.InRange((place.PositionKm - new Vector3D(x, y, z)).Length, 0, toleranceKm);
     }
 
     [Fact]
@@ -71,8 +71,8 @@ public class SatelliteOrbitTests
                     continue;
                 }
                 Assert.Equal(PropagationError.None, place.Error);
-                worst = Math.Max(worst, (place.PositionKm - new Vector3D(row[1], row[2], row[3])).magnitude);
-                Assert.InRange((place.VelocityKmPerSecond - new Vector3D(row[4], row[5], row[6])).magnitude, 0, 1e-6);
+                worst = Math.Max(worst, (place.PositionKm - new Vector3D(row[1], row[2], row[3])).Length);
+                Assert.InRange((place.VelocityKmPerSecond - new Vector3D(row[4], row[5], row[6])).Length, 0, 1e-6);
                 places++;
             }
 

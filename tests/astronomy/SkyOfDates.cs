@@ -5,7 +5,7 @@ namespace Ostrel.Tests;
 /// <summary>Sun, Moon and planets as the program asks for them: through caches that know their parents.</summary>
 internal sealed class SkyOfDates
 {
-    private readonly Dictionary<string, (IBodyMath Body, OrbitCache Cache)> bodies = [];
+    private readonly Dictionary<string, (IBodyMath Body, OrbitCache Cache)> _bodies = [];
 
     public SkyOfDates()
     {
@@ -23,7 +23,7 @@ internal sealed class SkyOfDates
         Add("Moon", PrimaryPlanets.CreateMoon(), this["Earth"].Cache);
     }
 
-    public (IBodyMath Body, OrbitCache Cache) this[string name] => bodies[name];
+    public (IBodyMath Body, OrbitCache Cache) this[string name] => _bodies[name];
 
     /// <summary>The Julian date in TDB of a reading like "2012-06-06 01:23" in UTC.</summary>
     public static double Tdb(string utc)
@@ -45,7 +45,7 @@ internal sealed class SkyOfDates
         for (int pass = 0; pass < 3; pass++)
         {
             toEarth = earth - this[name].Cache.GetRealPositionFromCache(sent);
-            sent = jdTdb - toEarth.magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
+            sent = jdTdb - toEarth.Length * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
         }
 
         // The same turn that puts a landing site in its place, backwards.
@@ -55,6 +55,6 @@ internal sealed class SkyOfDates
         return (longitude, latitude);
     }
 
-    private void Add(string name, IBodyMath body, OrbitCache? parent = null) => bodies.Add(
+    private void Add(string name, IBodyMath body, OrbitCache? parent = null) => _bodies.Add(
         name, (body, new OrbitCache(name, body, parent == null ? null : parent.GetRealPositionFromCache, false, 0.1)));
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Tests;
 
 public class ScaleTests
 {
-    private static readonly float[] ProgramScales = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4];
+    private static readonly float[] _programScales = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4];
 
     [Theory]
     [InlineData(1280, 800, 96, 1, 1, true)]
@@ -16,7 +16,7 @@ public class ScaleTests
     public void Controls_fit_a_laptop_as_well_as_a_large_screen(int width, int height, float dpi, float small, float big, bool isTablet)
     {
         using var stage = new Stage(width, height, dpi / 96, draw: false);
-        Utils.SupportedScales = ProgramScales;
+        Utils.SupportedScales = _programScales;
 
         Assert.Equal((small, big, isTablet), (Utils.PixelScale(0), Utils.PixelScale(1), Device.IsTablet));
     }
@@ -37,7 +37,7 @@ public class ScaleTests
     public void The_sky_of_a_photo_has_the_sizes_of_its_window_on_any_screen(int width, int height, float takenOn, float shownOn)
     {
         using var stage = new Stage(width, height, takenOn, draw: false);
-        Utils.SupportedScales = ProgramScales;
+        Utils.SupportedScales = _programScales;
         var taken = Sizes();
         stage.Resize(1280, 800, shownOn);
         stage.Step(30);
@@ -52,7 +52,7 @@ public class ScaleTests
     public void Listeners_of_a_new_window_size_read_the_new_scales()
     {
         using var stage = new Stage(1280, 800, draw: false);
-        Utils.SupportedScales = ProgramScales;
+        Utils.SupportedScales = _programScales;
         var seen = new List<float> { Utils.PixelScale(1) };
         Orientation.Instance!.OrientationChanged += () => seen.Add(Utils.PixelScale(1));
 

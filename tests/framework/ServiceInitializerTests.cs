@@ -5,7 +5,7 @@ namespace Ostrel.Tests;
 
 public sealed class ServiceInitializerTests : IDisposable
 {
-    private static readonly List<string> Ended = [];
+    private static readonly List<string> _ended = [];
     private static bool _mayBeBuilt;
 
     private readonly Stage _stage = new(draw: false);
@@ -13,7 +13,7 @@ public sealed class ServiceInitializerTests : IDisposable
 
     public ServiceInitializerTests()
     {
-        Ended.Clear();
+        _ended.Clear();
         _mayBeBuilt = false;
     }
 
@@ -101,7 +101,7 @@ public sealed class ServiceInitializerTests : IDisposable
 
         boot.Destroy();
 
-        Assert.Equal(["Square", "Circle"], Ended);
+        Assert.Equal(["Square", "Circle"], _ended);
         Assert.Null(ServiceInitializer.Instance<Circle>());
     }
 
@@ -148,12 +148,12 @@ public sealed class ServiceInitializerTests : IDisposable
 
     private class Circle : IShape, IDisposable
     {
-        public void Dispose() => Ended.Add("Circle");
+        public void Dispose() => _ended.Add("Circle");
     }
 
     private sealed class Square : IShape, IDisposable
     {
-        public void Dispose() => Ended.Add("Square");
+        public void Dispose() => _ended.Add("Square");
     }
 
     private sealed class Permit

@@ -15,8 +15,8 @@ public sealed class SpeechTests : IDisposable
     {
         var told = new List<string>();
         var speech = SpeechRecognition.Instance;
-        speech.onSpeechRecognitionError += (code, _) => told.Add($"error {code}");
-        speech.onSpeechRecognitionPermission += granted => told.Add(granted.ToString());
+        speech.OnSpeechRecognitionError += (code, _) => told.Add($"error {code}");
+        speech.OnSpeechRecognitionPermission += granted => told.Add(granted.ToString());
         speech.RequestAuthorization();
         AndroidPermissions.DeniesAll = true;
         speech.RequestAuthorization();

@@ -161,8 +161,8 @@ public sealed class ToolTests : IDisposable
         Assert.Equal(new Vector3(0, 0, 2), Helper.Dampen3(Vector3.Zero, new(0, 0, 4), 0, 1, 2));
         Assert.Equal(("ff8000ff", "ff0000ff"), (new Color(1, 0.5f, 0).Hex(), new Color(3, -1, 0).Hex()));
         Assert.Equal((PixelFormat.Rgba8, PixelFormat.Rgba8, PixelFormat.Bc1, null),
-            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45),
-                PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
+            (PluginFormatConverter.EngineFormat(0), PluginFormatConverter.EngineFormat(45),
+                PluginFormatConverter.EngineFormat(8), PluginFormatConverter.EngineFormat(33)));
         Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
     }
 

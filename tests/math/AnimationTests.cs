@@ -82,7 +82,7 @@ public class AnimationTests
     public void Rotations_take_the_shorter_way()
     {
         var value = new AnimatedQuaternionD();
-        value.StartAnimation(QuaternionD.YRotation(1) * -1, QuaternionD.identity, Curve.Linear, 1);
-        Assert.Equal(0.5, QuaternionD.Angle(QuaternionD.identity, value.Update(0.5f)), 1e-7);
+        value.StartAnimation(QuaternionD.YRotation(1) * -1, QuaternionD.Identity, Curve.Linear, 1);
+        Assert.Equal(0.5, QuaternionD.Angle(QuaternionD.Identity, value.Update(0.5f)), 1e-7);
     }
 }

@@ -4,8 +4,8 @@ namespace Ostrel.Tests;
 
 public class AstroDateTests
 {
-    private static readonly AstronomyTimeZoneInfo Utc = AstronomyTimeZoneInfo.Utc;
-    private static readonly AstronomyTimeZoneInfo Berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+    private static readonly AstronomyTimeZoneInfo _utc = AstronomyTimeZoneInfo.Utc;
+    private static readonly AstronomyTimeZoneInfo _berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
 
     [Theory]
     [InlineData(2000, 1, 1, 12, 2451545)]
@@ -16,17 +16,17 @@ public class AstroDateTests
     [InlineData(837, 4, 10, 0, 2026871.5)]
     public void Calendar_and_Julian_date_lead_to_each_other(int year, int month, int day, int hour, double jd)
     {
-        var date = new AstroDate(year, month, day, hour, 0, 0, Utc);
-        Assert.Equal(jd, date.jd);
-        var read = new AstroDate(jd, Utc);
+        var date = new AstroDate(year, month, day, hour, 0, 0, _utc);
+        Assert.Equal(jd, date.Jd);
+        var read = new AstroDate(jd, _utc);
         Reads($"{year}.{month:D2}.{day:D2} {hour:D2}:00:00:000", read);
     }
 
     [Fact]
     public void The_fourth_of_October_1582_is_followed_by_the_fifteenth()
     {
-        Reads("1582.10.04 23:59:59", new AstroDate(2299160.49999, Utc));
-        Reads("1582.10.15", new AstroDate(1582, 10, 4, Utc).AddDays(1));
+        Reads("1582.10.04 23:59:59", new AstroDate(2299160.49999, _utc));
+        Reads("1582.10.15", new AstroDate(1582, 10, 4, _utc).AddDays(1));
     }
 
     [Theory]
@@ -34,16 +34,16 @@ public class AstroDateTests
     [InlineData(0.9991, "2023.12.31 23:59:59:999")]
     public void Just_before_a_full_second_that_second_is_read(double after, string reading)
     {
-        var jd = new AstroDate(2023, 12, 31, 23, 59, 59, Utc).jd + (after / 86400);
-        var date = new AstroDate(jd, Utc);
+        var jd = new AstroDate(2023, 12, 31, 23, 59, 59, _utc).Jd + (after / 86400);
+        var date = new AstroDate(jd, _utc);
         Reads(reading, date);
-        Assert.Equal(jd, date.jd);
+        Assert.Equal(jd, date.Jd);
     }
 
     [Fact]
     public void Dates_less_than_a_millisecond_apart_are_equal()
     {
-        var date = new AstroDate(2024, 2, 3, Utc);
+        var date = new AstroDate(2024, 2, 3, _utc);
         var (near, far) = (date.AddSeconds(0.0009), date.AddSeconds(0.0011));
         Assert.True(date == near && !(date < near) && date <= near && date >= near);
         Assert.True(date != far && date < far && far > date && !(far <= date));
@@ -59,10 +59,10 @@ public class AstroDateTests
     [InlineData(2024, 3, 31, 3, 30, 31, 1, 30)]
     public void Every_time_of_a_night_with_a_change_has_its_instant(int year, int month, int day, int hour, int minute, int utcDay, int utcHour, int utcMinute)
     {
-        var date = new AstroDate(year, month, day, hour, minute, 0, Berlin);
-        Reads($"{year}.{month:D2}.{utcDay:D2} {utcHour:D2}:{utcMinute:D2}:00:000", new AstroDate(date.jd, Utc));
+        var date = new AstroDate(year, month, day, hour, minute, 0, _berlin);
+        Reads($"{year}.{month:D2}.{utcDay:D2} {utcHour:D2}:{utcMinute:D2}:00:000", new AstroDate(date.Jd, _utc));
         // 02:30 on the morning without it reads back as 03:30.
-        Assert.Equal(month == 3 && hour == 2 ? 3 : hour, new AstroDate(date.jd, Berlin).hour);
+        Assert.Equal(month == 3 && hour == 2 ? 3 : hour, new AstroDate(date.Jd, _berlin).Hour);
     }
 
     /// <summary>Half past two on the morning on which clocks go from two to three, on either side of Greenwich.</summary>
@@ -72,7 +72,7 @@ public class AstroDateTests
     public void A_time_that_the_clocks_skip_is_an_hour_later(string id, int day)
     {
         var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
-        Reads($"2027.03.{day} 03:30", new AstroDate(new AstroDate(2027, 3, day, 2, 30, 0, zone).jd, zone));
+        Reads($"2027.03.{day} 03:30", new AstroDate(new AstroDate(2027, 3, day, 2, 30, 0, zone).Jd, zone));
     }
 
     /// <summary>The first hour after a change is as long as any other, also where the day begins with it.</summary>
@@ -91,7 +91,7 @@ public class AstroDateTests
         var its = reading.Split('.', ' ', ':').Select(int.Parse).ToArray();
         var jd = AstroDate.CalculateJd(its[0], its[1], its[2], its[3], its[4], 0, 0, zone);
         Reads(reading, new AstroDate(jd, zone));
-        Reads(utc, new AstroDate(jd, Utc));
+        Reads(utc, new AstroDate(jd, _utc));
     }
 
     /// <summary>The night in which summer time ends, minute by minute.</summary>
@@ -101,25 +101,25 @@ public class AstroDateTests
     public void An_hour_that_is_shown_twice_begins_twice(string id, string utc)
     {
         var (zone, its) = (AstronomyTimeZoneInfo.FindSystemTimeZoneById(id), utc.Split('.', ' ', ':').Select(int.Parse).ToArray());
-        var first = new AstroDate(its[0], its[1], its[2], its[3], its[4], 0, Utc);
+        var first = new AstroDate(its[0], its[1], its[2], its[3], its[4], 0, _utc);
         for (var minute = 0; minute < 240; minute++)
         {
-            var date = new AstroDate(first.AddMinutes(minute + 0.3).jd, zone);
+            var date = new AstroDate(first.AddMinutes(minute + 0.3).Jd, zone);
             var starts = new[] { date.StartOfHour, date.StartOfMinute, date.StartOfSecond };
-            Assert.Equal([minute / 60 * 60, minute, minute + 0.3], starts.Select(start => Math.Round((start.jd - first.jd) * 1440, 3)));
-            Assert.All(starts, start => Assert.Equal(date.hour, new AstroDate(start.jd, zone).hour));
+            Assert.Equal([minute / 60 * 60, minute, minute + 0.3], starts.Select(start => Math.Round((start.Jd - first.Jd) * 1440, 3)));
+            Assert.All(starts, start => Assert.Equal(date.Hour, new AstroDate(start.Jd, zone).Hour));
         }
     }
 
     [Fact]
     public void Days_months_and_years_keep_what_the_clock_shows()
     {
-        Reads("2024.03.31 03:30", new AstroDate(2024, 3, 30, 3, 30, 0, Berlin).AddDays(1));
-        Reads("2024.02.29", new AstroDate(2024, 1, 31, Utc).AddMonths(1));
-        Reads("2023.02.28", new AstroDate(2023, 1, 31, Utc).AddMonths(1));
-        Reads("2019.02.15", new AstroDate(2020, 3, 15, Utc).AddMonths(-13));
-        Reads("2019.12.31", new AstroDate(2020, 12, 31, Utc).AddMonths(-12));
-        Reads("2021.02.28", new AstroDate(2020, 2, 29, Utc).AddYears(1));
+        Reads("2024.03.31 03:30", new AstroDate(2024, 3, 30, 3, 30, 0, _berlin).AddDays(1));
+        Reads("2024.02.29", new AstroDate(2024, 1, 31, _utc).AddMonths(1));
+        Reads("2023.02.28", new AstroDate(2023, 1, 31, _utc).AddMonths(1));
+        Reads("2019.02.15", new AstroDate(2020, 3, 15, _utc).AddMonths(-13));
+        Reads("2019.12.31", new AstroDate(2020, 12, 31, _utc).AddMonths(-12));
+        Reads("2021.02.28", new AstroDate(2020, 2, 29, _utc).AddYears(1));
     }
 
     /// <summary>Forward by days (or months, or years) from the first date, and back again from the last.</summary>
@@ -154,14 +154,14 @@ public class AstroDateTests
 
     [Fact]
     public void No_month_leads_into_the_days_that_the_calendar_lacks() =>
-        Reads("1582.10.04 12:00", new AstroDate(1582, 9, 10, 12, 0, 0, Utc).AddMonths(1));
+        Reads("1582.10.04 12:00", new AstroDate(1582, 9, 10, 12, 0, 0, _utc).AddMonths(1));
 
     /// <summary>Every change of the clocks in every zone, day by day over it, there and back, at hours that are and aren't skipped.</summary>
     [Fact]
     public void In_every_zone_each_day_is_followed_by_the_next()
     {
         var (faults, changes) = (new List<string>(), 0);
-        var (first, last) = (new AstroDate(1950, 1, 1, Utc).jd, new AstroDate(2040, 1, 1, Utc).jd);
+        var (first, last) = (new AstroDate(1950, 1, 1, _utc).Jd, new AstroDate(2040, 1, 1, _utc).Jd);
         foreach (var zone in TimeZoneInfo.GetSystemTimeZones().Select(its => AstronomyTimeZoneInfo.FindSystemTimeZoneById(its.Id)))
             for (var jd = first; jd < last; jd += 5)
             {
@@ -173,15 +173,15 @@ public class AstroDateTests
                 foreach (var minute in new[] { 0, 20, 75, 130, 200, 720, 1390, 1430 })
                 {
                     var begin = new AstroDate(jd - 1, zone).Date;
-                    begin = new(begin.year, begin.month, begin.day, minute / 60, minute % 60, 0, zone);
-                    var (date, asked) = (begin, new AstroDate(begin.year, begin.month, begin.day, minute / 60, minute % 60, 0, Utc));
+                    begin = new(begin.Year, begin.Month, begin.Day, minute / 60, minute % 60, 0, zone);
+                    var (date, asked) = (begin, new AstroDate(begin.Year, begin.Month, begin.Day, minute / 60, minute % 60, 0, _utc));
                     for (var day = 1; day <= 16; day++)
                     {
                         var way = day <= 8 ? 1 : -1;
-                        (date, asked) = (date.AddDays(way), new AstroDate(asked.jd + way, Utc));
-                        var shown = new AstroDate(date.jd, zone);
-                        var late = (new AstroDate(shown.year, shown.month, shown.day, shown.hour, shown.minute, 0, Utc).jd - asked.jd) * 1440;
-                        if (late is < -0.01 or > 0.01 && !IsSkipped(date.jd, late, zone))
+                        (date, asked) = (date.AddDays(way), new AstroDate(asked.Jd + way, _utc));
+                        var shown = new AstroDate(date.Jd, zone);
+                        var late = (new AstroDate(shown.Year, shown.Month, shown.Day, shown.Hour, shown.Minute, 0, _utc).Jd - asked.Jd) * 1440;
+                        if (late is < -0.01 or > 0.01 && !IsSkipped(date.Jd, late, zone))
                             faults.Add($"{zone} {asked}: {shown}");
                     }
                 }
@@ -209,7 +209,7 @@ public class AstroDateTests
         }
 
         Assert.Equal((28, 29, 29), (AstroDate.DaysInMonth(1900, 2), AstroDate.DaysInMonth(2000, 2), AstroDate.DaysInMonth(1500, 2)));
-        Assert.Equal(366, new AstroDate(2024, 12, 31, Utc).DayOfYear);
+        Assert.Equal(366, new AstroDate(2024, 12, 31, _utc).DayOfYear);
         Assert.Throws<ArgumentOutOfRangeException>("month", () => AstroDate.DaysInMonth(2000, 13));
     }
 
@@ -222,7 +222,7 @@ public class AstroDateTests
     {
         var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
         var random = new Random(1);
-        double first = new AstroDate(-4000, 1, 1, Utc).jd, last = new AstroDate(4000, 1, 1, Utc).jd;
+        double first = new AstroDate(-4000, 1, 1, _utc).Jd, last = new AstroDate(4000, 1, 1, _utc).Jd;
         for (var i = 0; i < 10000; i++)
         {
             var jd = first + (random.NextDouble() * (last - first));
@@ -230,7 +230,7 @@ public class AstroDateTests
         }
 
         // Every second from six hours before to six hours after each change of a year.
-        for (var hour = new AstroDate(2024, 1, 1, Utc).jd; hour < 2460676.5; hour += 1 / 24.0)
+        for (var hour = new AstroDate(2024, 1, 1, _utc).Jd; hour < 2460676.5; hour += 1 / 24.0)
         {
             if (zone.GetUtcOffset(hour) != zone.GetUtcOffset(hour + (1 / 24.0)))
             {
@@ -246,18 +246,18 @@ public class AstroDateTests
     public void Time_scales_count_leap_seconds()
     {
         Assert.Equal([10.0, 37, 36],
-            new[] { 2441317.4, 2457754.5, 2457754.4999 }.Select(jd => Math.Round(AstroDate.daysToSecs(AstroDate.JDtoTAI(jd) - jd), 3)));
+            new[] { 2441317.4, 2457754.5, 2457754.4999 }.Select(jd => Math.Round(AstroDate.DaysToSecs(AstroDate.JDtoTAI(jd) - jd), 3)));
 
         // Half a second into the second that was inserted before 2017.
-        var inserted = 2457754.5 + AstroDate.secsToDays(36.5);
+        var inserted = 2457754.5 + AstroDate.SecsToDays(36.5);
         Reads("2017.01.01 00:00:00:500", AstroDate.TAItoUTC(inserted + 1e-9));
-        Reads("2016.12.31 23:59:59:500", AstroDate.TAItoUTC(inserted - AstroDate.secsToDays(1) + 1e-9));
+        Reads("2016.12.31 23:59:59:500", AstroDate.TAItoUTC(inserted - AstroDate.SecsToDays(1) + 1e-9));
 
         // TT - UTC was 64.184 s at J2000, TDB - TT at most 1.7 ms.
         var utc = new DateTime(2000, 1, 1, 12, 0, 0, 250, DateTimeKind.Utc);
         var tdb = AstroDate.UTCtoTDB(utc);
-        Assert.Equal(64.434, AstroDate.daysToSecs(tdb - 2451545), 1e-3);
-        Assert.Equal(tdb, AstroDate.JDtoTDB(2451545 + AstroDate.secsToDays(0.25)), 1e-9);
+        Assert.Equal(64.434, AstroDate.DaysToSecs(tdb - 2451545), 1e-3);
+        Assert.Equal(tdb, AstroDate.JDtoTDB(2451545 + AstroDate.SecsToDays(0.25)), 1e-9);
         Reads("2000.01.01 12:00:00:250", AstroDate.TDBtoUTC(tdb + 1e-9));
         Assert.Equal(0.001657, new[] { 0, 91, 182, 273 }.Max(day => Math.Abs(AstroDate.TDBcorrection(2451548 + day))), 1e-5);
     }
@@ -265,11 +265,11 @@ public class AstroDateTests
     [Fact]
     public void The_platform_has_only_some_of_the_dates()
     {
-        var date = new AstroDate(2024, 3, 5, 7, 8, 9, 10, Berlin);
+        var date = new AstroDate(2024, 3, 5, 7, 8, 9, 10, _berlin);
         Assert.Equal(new DateTime(2024, 3, 5, 6, 8, 9, 10, DateTimeKind.Utc), AstroDate.Convert(date));
-        Assert.Null(AstroDate.Convert(new AstroDate(0, 3, 5, Utc)));
-        Assert.Null(AstroDate.Convert(new AstroDate(1500, 2, 29, Utc)));
-        Assert.Null(AstroDate.Convert(new AstroDate(10000, 1, 1, Utc)));
+        Assert.Null(AstroDate.Convert(new AstroDate(0, 3, 5, _utc)));
+        Assert.Null(AstroDate.Convert(new AstroDate(1500, 2, 29, _utc)));
+        Assert.Null(AstroDate.Convert(new AstroDate(10000, 1, 1, _utc)));
         Assert.Null(AstroDate.Convert(new DateTime(2024, 3, 5, 7, 8, 9, DateTimeKind.Local)));
         Assert.Equal("2024.03.05 07:08:09:010 Europe/Berlin", date.ToString());
     }
@@ -277,7 +277,7 @@ public class AstroDateTests
     private static void AssertLeadsBack(double jd, AstronomyTimeZoneInfo zone)
     {
         var date = new AstroDate(jd, zone);
-        var back = AstroDate.CalculateJd(date.year, date.month, date.day, date.hour, date.minute, date.seconds, date.milliseconds, zone);
+        var back = AstroDate.CalculateJd(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Seconds, date.Milliseconds, zone);
         // Where a clock shows an hour twice the other instant may come back, with the same reading. A Julian date holds a twentieth of a millisecond.
         var isTwice = Math.Abs(back - jd) < 1.001 / 24 && zone.GetUtcOffset(jd) != zone.GetUtcOffset(back);
         var shift = isTwice ? (zone.GetUtcOffset(back) - zone.GetUtcOffset(jd)).TotalDays : 0;

@@ -98,7 +98,7 @@ public class CollectionTests
     public void A_graph_knows_the_neighbours_in_both_directions()
     {
         var graph = new Graph<string>([("A", "B"), ("C", "A"), ("A", "A")]);
-        Assert.Equal(["A", "B", "C"], graph.vertices);
+        Assert.Equal(["A", "B", "C"], graph.Vertices);
         Assert.Equal(["B", "A"], graph.Neighbour("A", 1));
         Assert.Equal(["C", "A"], graph.Neighbour("A", -1));
         Assert.Equal(["B", "C", "A", "A"], graph.Neighbour("A", 0));

@@ -12,9 +12,9 @@ public class MathExTests
         Assert.Equal((359, 0, 2, 0), (MathEx.Remainder(-1.0, 360), MathEx.Remainder(-360.0, 360), MathEx.Remainder(-7, 3), MathEx.Remainder(-6, 3)));
         Assert.Equal(0, MathEx.Remainder(-1e-20, 360));
         Assert.Equal(0, MathEx.CircleRemainder(-1e-10f));
-        Assert.Equal(-Math.PI / 2, MathEx.toPI(Math.PI * 1.5), 1e-15);
-        Assert.Equal(Math.PI, MathEx.toPI(Math.PI));
-        Assert.True(double.IsNaN(MathEx.toPI(double.NaN)));
+        Assert.Equal(-Math.PI / 2, MathEx.ToPI(Math.PI * 1.5), 1e-15);
+        Assert.Equal(Math.PI, MathEx.ToPI(Math.PI));
+        Assert.True(double.IsNaN(MathEx.ToPI(double.NaN)));
     }
 
     [Fact]
@@ -24,17 +24,17 @@ public class MathExTests
         var told = new List<bool>();
         for (var i = 0; i < 4; i++)
         {
-            told.Add(MathEx.go_to(ref single, 1, 0.4f));
-            Assert.Equal(told[^1], MathEx.go_to(ref exact, -1, 0.4));
+            told.Add(MathEx.GoTo(ref single, 1, 0.4f));
+            Assert.Equal(told[^1], MathEx.GoTo(ref exact, -1, 0.4));
         }
 
         Assert.Equal([false, false, false, true], told);
         Assert.Equal((1, -1), (single, exact));
 
         var color = new Color(0, 0, 0, 1);
-        Assert.False(MathEx.go_to(ref color, new(0.6f, 0, 0.8f, 1), 0.5f));
+        Assert.False(MathEx.GoTo(ref color, new(0.6f, 0, 0.8f, 1), 0.5f));
         Assert.Equal(0.4f, color.B, 1e-6f);
-        Assert.True(MathEx.go_to(ref color, new(0.6f, 0, 0.8f, 1), 0.5001f));
+        Assert.True(MathEx.GoTo(ref color, new(0.6f, 0, 0.8f, 1), 0.5001f));
     }
 
     [Theory]
@@ -66,8 +66,8 @@ public class MathExTests
     [Fact]
     public void Longitude_and_latitude_lead_to_directions_and_back()
     {
-        Assert.Equal(Vector3D.forward, MathEx.LonLatDegToDecart(90, 0));
-        MathEx.DecartToLonLatDeg(Vector3D.up, out var lon, out var lat);
+        Assert.Equal(Vector3D.Forward, MathEx.LonLatDegToDecart(90, 0));
+        MathEx.DecartToLonLatDeg(Vector3D.Up, out var lon, out var lat);
         Assert.Equal((0, 90), (lon, lat));
         var single = MathEx.DecartToLonLatDeg((Vector3)MathEx.LonLatDegToDecart(-120, 35));
         Assert.Equal(-120, single.X, 1e-4);
@@ -83,7 +83,7 @@ public class MathExTests
         Assert.Equal(new Vector3D(1068, 540, 1), MathEx.WorldToScreenPoint(new(5, 0, -1), camera, 1));
         Assert.Equal(new Vector3D(0, 108, 1), MathEx.WorldToScreenCenteredPoint(new(5, 1, 0), camera, 1));
         Assert.Equal(new Vector3D(0, 0, -1), MathEx.WorldToScreenPoint(new(-5, 0, 0), camera, 1));
-        Assert.Equal(new Vector3D(0, 0, -1), MathEx.WorldToSquarePoint(Vector3D.up, QuaternionD.identity, 1));
+        Assert.Equal(new Vector3D(0, 0, -1), MathEx.WorldToSquarePoint(Vector3D.Up, QuaternionD.Identity, 1));
 
         var tilted = QuaternionD.EulerDeg(20, 130, 35);
         foreach (var pixel in new Vector3D[] { new(0, 0, 1), new(1700, 300, 1) })
@@ -91,7 +91,7 @@ public class MathExTests
             var direction = MathEx.ScreenToWorldPoint(pixel, tilted, 0.3);
             Assert.Equal(pixel, MathEx.WorldToScreenPoint(direction, tilted, 0.3));
             var viewport = MathEx.WorldToViewportPoint(direction, tilted, 0.3);
-            Assert.Equal(new Vector3D(pixel.x / 1920, pixel.y / 1080, 1), viewport);
+            Assert.Equal(new Vector3D(pixel.X / 1920, pixel.Y / 1080, 1), viewport);
             Assert.Equal(direction, MathEx.ViewportToWorldPoint(viewport, tilted, 0.3));
             Assert.Equal(direction, MathEx.ScreenCenteredToWorldPoint(pixel - new Vector3D(960, 540, 0), tilted, 0.3));
         }

@@ -33,8 +33,8 @@ public class SplineTests
     public void A_kink_is_sampled_finely_and_remembered()
     {
         var spline = Over(t => new(Math.Abs(t - 3.001), 1, 1), step: 8);
-        Assert.Equal(0.201, spline.GetValue(2.8).x, 1e-3);
-        Assert.Equal(0.1, spline.GetValue(3.101).x, 2e-3);
+        Assert.Equal(0.201, spline.GetValue(2.8).X, 1e-3);
+        Assert.Equal(0.1, spline.GetValue(3.101).X, 2e-3);
         spline.GetValue(100);
         var calls = _calls;
         spline.GetValue(2.8);

@@ -16,7 +16,7 @@ public class ArabicTests
     [InlineData("Mars 4", "Mars 4")]
     [InlineData("", "")]
     public void Letters_take_the_form_of_their_place(string text, string shaped) =>
-        Assert.Equal(shaped, Arabic.process(text));
+        Assert.Equal(shaped, Arabic.Process(text));
 
     [Theory]
     [InlineData('\uFE80', '\u0621')]
@@ -24,11 +24,11 @@ public class ArabicTests
     [InlineData('\uFEF4', '\u064A')]
     [InlineData('\uFEFC', '\uFEFC')]
     [InlineData('a', 'a')]
-    public void A_form_leads_back_to_its_letter(char form, char letter) => Assert.Equal(letter, Arabic.unlinkChar(form));
+    public void A_form_leads_back_to_its_letter(char form, char letter) => Assert.Equal(letter, Arabic.UnlinkChar(form));
 
     [Theory]
     [InlineData('\uFEF5', '\u0622')]
     [InlineData('\uFEFC', '\u0627')]
     [InlineData('\uFE80', '\uFE80')]
-    public void Lam_and_alef_lead_back_to_the_alef(char form, char alef) => Assert.Equal(alef, Arabic.unlinkLamAlef(form));
+    public void Lam_and_alef_lead_back_to_the_alef(char form, char alef) => Assert.Equal(alef, Arabic.UnlinkLamAlef(form));
 }

@@ -11,7 +11,7 @@ namespace Ostrel.Tests;
 /// <summary>The weather forecast from a server on this machine.</summary>
 public sealed class ForecastTests : IDisposable
 {
-    private static readonly DateTime Today = new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime _today = new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc);
 
     private readonly Stage _stage = new(draw: false);
     private readonly TestServer _server = new();
@@ -20,7 +20,7 @@ public sealed class ForecastTests : IDisposable
     public ForecastTests()
     {
         Dispatcher.Instance!.Ensure();
-        WallClock.Utc = Today.AddHours(12);
+        WallClock.Utc = _today.AddHours(12);
         ServiceInitializer.RegisterInstance<IBaseServiceStates>(new States(_server.Address));
         _source = new();
     }
@@ -39,7 +39,7 @@ public sealed class ForecastTests : IDisposable
     [Fact]
     public void One_question_serves_all_who_ask_and_its_answer_is_fresh_for_an_hour()
     {
-        _server.Foretell(Today);
+        _server.Foretell(_today);
         var answers = new List<ForecastData?>();
         _source.DownloadForecast(null, 51.481, 0, answers.Add);
         _source.DownloadForecast(null, 51.481, 0, answers.Add);
@@ -48,7 +48,7 @@ public sealed class ForecastTests : IDisposable
         var hour = answers[0]!.Currently!;
         Assert.Equal((0.2, 10.0, 7.5, 0.5), (hour.CloudCover, hour.WindSpeed, hour.Visibility, answers[0]!.LightPollution));
         Assert.Single(_server.Requests, static request => request.Body.Contains("hourlyForecast", StringComparison.Ordinal));
-        Assert.Equal(25, ForecastUtils.GetHourlyForecast(_source.LoadCachedForecast(null, 51.48, 0), Today, ForecastUnits.SI)!.Count);
+        Assert.Equal(25, ForecastUtils.GetHourlyForecast(_source.LoadCachedForecast(null, 51.48, 0), _today, ForecastUnits.SI)!.Count);
 
         // What differs beyond the second decimal shares the file.
         Assert.True(_source.IsActualForecastDataInCache(null, 51.484, 0));
@@ -63,7 +63,7 @@ public sealed class ForecastTests : IDisposable
     [Fact]
     public void A_forecast_that_cannot_be_stored_serves_all_the_same()
     {
-        _server.Foretell(Today);
+        _server.Foretell(_today);
         // A file in the place of the folder: the tests may run as root, whom no permission stops.
         var folder = Path.GetDirectoryName(ForecastDataSource.CachePath(null, 51.48, 0))!;
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
@@ -81,14 +81,14 @@ public sealed class ForecastTests : IDisposable
     [InlineData("""{"data":{"weatherForecast":{"lat""")]
     public void A_bad_answer_takes_nothing_away(string bad)
     {
-        _server.Foretell(Today);
+        _server.Foretell(_today);
         Assert.NotNull(Ask());
         _server.Answers[Weather.Question] = _ => bad;
         using var log = new LogLines();
         Assert.Null(Ask());
         Assert.NotEmpty(log.Errors);
         Assert.Equal(0.5, _source.LoadCachedForecast(null, 51.48, 0)!.LightPollution);
-        _server.Foretell(Today, lights: 0.7);
+        _server.Foretell(_today, lights: 0.7);
         Assert.Equal(0.7, Ask()!.LightPollution);
     }
 
@@ -105,13 +105,13 @@ public sealed class ForecastTests : IDisposable
         });
         var forecast = Ask()!;
         var hour = Assert.Single(Assert.Single(forecast.Daily!).Hourly!);
-        Assert.Equal((0.25, Today, 4.5, null), (forecast.LightPollution, hour.DateTime, hour.Temperature, hour.CloudCover));
+        Assert.Equal((0.25, _today, 4.5, null), (forecast.LightPollution, hour.DateTime, hour.Temperature, hour.CloudCover));
     }
 
     [Fact]
     public void What_is_written_of_a_forecast_is_read_again()
     {
-        _server.Foretell(Today);
+        _server.Foretell(_today);
         var text = Json.Serialize(Ask()!.In(ForecastUnits.US).ToDictionary());
         var again = ForecastData.FromDictionary(Json.Deserialize(text) as IReadOnlyDictionary<string, object?>)!;
         Assert.Equal((ForecastUnits.US, text), (again.Units, Json.Serialize(again.ToDictionary())));

@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 
 public sealed class FormatTests : IDisposable
 {
-    private static readonly DateTime March5 = new(2024, 3, 5, 13, 5, 0, DateTimeKind.Local);
+    private static readonly DateTime _march5 = new(2024, 3, 5, 13, 5, 0, DateTimeKind.Local);
 
     private readonly Stage _stage = new(draw: false);
 
@@ -28,12 +28,12 @@ public sealed class FormatTests : IDisposable
     [InlineData("pt", "05/03/2024", "5 de mar. de 2024", "5 de março de 2024", "13:05", "1:05 PM")]
     public void Dates_follow_the_language_and_clocks_the_system(string language, string @short, string medium, string @long, string hours24, string hours12)
     {
-        Localization.activeLanguage = language;
-        string[] dates = [.. ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => DateTimeFormatter.FormatDate(March5, style))];
+        Localization.ActiveLanguage = language;
+        string[] dates = [.. ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => DateTimeFormatter.FormatDate(_march5, style))];
         SystemCulture.Use(CultureInfo.GetCultureInfo("de-DE"));
-        var day = DateTimeFormatter.FormatTime(March5, Short);
+        var day = DateTimeFormatter.FormatTime(_march5, Short);
         SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
-        var half = DateTimeFormatter.FormatTime(March5, Short).Replace('\u202f', ' ').Replace('\u00a0', ' ');
+        var half = DateTimeFormatter.FormatTime(_march5, Short).Replace('\u202f', ' ').Replace('\u00a0', ' ');
 
         Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
     }
@@ -51,7 +51,7 @@ public sealed class FormatTests : IDisposable
         Assert.Equal((dates, days), (All(DateTimeFormatter.FormatDate), All(DateTimeFormatter.FormatMonthDay)));
 
         static string All(Func<DateTime, DateTimeFormatterStyle, string> write) =>
-            string.Join(", ", ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => write(March5, style)));
+            string.Join(", ", ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => write(_march5, style)));
     }
 
     /// <summary>In German America clocks count to 12, but this one doesn't.</summary>
@@ -73,7 +73,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("ru", "15 мар. 44 до н. э.", "15 мар. 14 н. э.", "15 мар. 837 г.", "29 февр. 1500 г.")]
     public void Old_years_are_written_like_any_other(string language, string before, string early, string @short, string leap)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         string Write(int year, int month, int day) =>
             AstroDateFormatter.FormatDate(new AstroDate(year, month, day, AstronomyTimeZoneInfo.Utc), Medium).Replace('\u202f', ' ');
         Assert.Equal((before, early, @short, leap), (Write(-43, 3, 15), Write(14, 3, 15), Write(837, 3, 15), Write(1500, 2, 29)));
@@ -82,11 +82,11 @@ public sealed class FormatTests : IDisposable
     [Fact]
     public void Years_months_and_days_have_texts_of_their_own()
     {
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         Assert.Equal(("100", "99 AD", "1 BC"), (DateTimeFormatter.FormatYear(100), DateTimeFormatter.FormatYear(99), DateTimeFormatter.FormatYear(0)));
         Assert.Equal(("Jan", "Dec"), (DateTimeFormatter.FormatMonthName(13, false), DateTimeFormatter.FormatMonthName(0, false)));
-        Assert.Equal("", DateTimeFormatter.Format(March5, None, None));
-        Localization.activeLanguage = "ja";
+        Assert.Equal("", DateTimeFormatter.Format(_march5, None, None));
+        Localization.ActiveLanguage = "ja";
         Assert.Equal(("7", "7月", "03日"),
             (DateTimeFormatter.FormatMonthName(7, true), DateTimeFormatter.FormatMonthInDate(7), DateTimeFormatter.FormatDayInDate(3)));
     }
@@ -94,7 +94,7 @@ public sealed class FormatTests : IDisposable
     [Fact]
     public void Figures_of_the_sky()
     {
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         (string Text, string Expected)[] cases =
         [
             (FormatUtils.DegreeToString(-12.5, false), "−12° 30' 00.0\""),
@@ -129,7 +129,7 @@ public sealed class FormatTests : IDisposable
         ];
         Assert.Equal(cases.Select(one => one.Expected), cases.Select(one => one.Text));
 
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Assert.Equal(("1,5 kpc", "−12° 30' 00,0\"", "−1,4"),
             (FormatUtils.FormatDistancePC(1500), FormatUtils.DegreeToString(-12.5, false), FormatUtils.FormatMagnitude(-1.4)));
     }
@@ -143,7 +143,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("zh_CN", "北 北东北 东北 东东北 东 东东南 东南 南东南 南 南西南 西南 西西南 西 西西北 西北 北西北")]
     public void Directions_are_words_of_the_language(string language, string winds)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         Assert.Equal(winds, string.Join(' ', Enumerable.Range(0, 16).Select(static wind => FormatUtils.FormatDirection(wind * 22.5))));
     }
 
@@ -157,7 +157,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("ko", "kok-IN", "−58,232.5 km", "98%")]
     public void Figures_follow_the_region_where_it_speaks_the_language(string language, string region, string distance, string share)
     {
-        (Localization.activeLanguage, _) = (language, FormatUtils.Numbers);
+        (Localization.ActiveLanguage, _) = (language, FormatUtils.Numbers);
         SystemCulture.Use(CultureInfo.GetCultureInfo(region));
         Assert.Equal((distance, share), ((-58232.5).ToString("#,0.0", FormatUtils.Numbers) + " km", FormatUtils.FormatPercent(0.98).Replace('\u00a0', ' ')));
     }
@@ -172,7 +172,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("zh_CN", "9时 30分 00.00秒", "1.5小时", "354,957.12公里", "98%")]
     public void Figures_follow_the_language(string language, string place, string span, string distance, string share)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         Assert.Equal([place, span, distance, share], ((string[])[FormatUtils.HourToString(9.5), FormatUtils.FormatPeriod(0.0625),
             FormatUtils.FormatKM(354957.12), FormatUtils.FormatPercent(0.98)]).Select(text => text.Replace('\u00a0', ' ')));
     }
@@ -186,7 +186,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("zh_TW", "15.9天", "Moon：a、b")]
     public void Words_stand_apart_as_the_language_has_it(string language, string days, string list)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         Assert.Equal((days, list), (FormatUtils.FormatDays(15.9, "0.0"), $"Moon{FormatUtils.Colon}a{FormatUtils.ListSeparator}b".Replace('\u00a0', ' ')));
     }
 
@@ -198,7 +198,7 @@ public sealed class FormatTests : IDisposable
     [InlineData("ru", "1,18 дня", "7 ч 50 мин")]
     public void Spans_of_time_follow_the_language(string language, string age, string day)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         Assert.Equal((age, day), (FormatUtils.FormatDays(1.18, "0.00"), FormatUtils.TimeToString(7, 50)));
     }
 }

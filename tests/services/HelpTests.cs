@@ -18,7 +18,7 @@ public sealed class HelpTests : IDisposable
         var seen = new HashSet<string>();
         foreach (var language in Localization.SupportedLanguages)
         {
-            Localization.activeLanguage = language;
+            Localization.ActiveLanguage = language;
             var questions = FAQProvider.CreateFAQ();
             Assert.Equal((20, 10, 0), (questions.Count, questions[0].TargetRow, questions[10].TargetRow));
             Assert.Equal((6, 4, 5, 30), (Count("HOWTO_SKY"), Count("HOWTO_TIME"), Count("HOWTO_KEYS"), Count("menuGlossary")));
@@ -45,7 +45,7 @@ public sealed class HelpTests : IDisposable
         content.Write("Localization/en_howto.strings", """
             "HOWTO_A_1_TITLE" = "a"; "HOWTO_A_1_TEXT" = "b"; "HOWTO_A_2_TITLE" = "c"; "HOWTO_A2_1_TITLE" = "d"; "HOWTO_A_B_1_TITLE" = "e";
             """);
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         Assert.Equal([new("HowTo1", "a", "b"), new("HowTo2", "c", "HOWTO_A_2_TEXT")], CustomProvider.CreateList("HOWTO_A"));
         Assert.Equal((true, false, 0), (CustomProvider.Supports("HOWTO_A"), CustomProvider.Supports("MENU"), CustomProvider.CreateList("MENU").Count));
     }
@@ -58,14 +58,14 @@ public sealed class HelpTests : IDisposable
         server.Files["/FAQ/v2/faq.zip"] = new(Archive.Of(
             ("faq.json", """{"FAQ": [{"question": "Q", "answer": "A"}, {"question": 5}, null]}"""),
             ("de_faq.strings", "\"Q\" = \"Warum?\"; \"A\" = \"Darum.\";")));
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Assert.Equal(20, FAQProvider.CreateFAQ().Count);
         FAQProvider.PrepareFAQ("v2/");
         FAQProvider.PrepareFAQ("v2/");
         _stage.Until(() => FAQProvider.CreateFAQ().Count == 2);
         Assert.Equal([new("q1", "Warum?", "", 1), new("a1", "Warum?", "Darum.", 0)], FAQProvider.CreateFAQ());
         Assert.Single(server.Requests);
-        Localization.activeLanguage = "fr";
+        Localization.ActiveLanguage = "fr";
         Assert.Equal(20, FAQProvider.CreateFAQ().Count);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LocalizationTests : IDisposable
     public void It_speaks_the_systems_language_or_English(string system, string language)
     {
         SystemCulture.Use(CultureInfo.GetCultureInfo(system));
-        Assert.Equal(language, Localization.activeLanguage);
+        Assert.Equal(language, Localization.ActiveLanguage);
     }
 
     [Fact]
@@ -30,9 +30,9 @@ public sealed class LocalizationTests : IDisposable
         SystemCulture.Use(CultureInfo.GetCultureInfo("de-DE"));
         Assert.Equal("Jahre", Localization.Localize("COMMON_TIME_JULIANYEAR", "common"));
 
-        Localization.activeLanguage = "fr_CA";
+        Localization.ActiveLanguage = "fr_CA";
 
-        Assert.Equal(("fr", "ans"), (Localization.activeLanguage, Localization.Localize("COMMON_TIME_JULIANYEAR", "common")));
+        Assert.Equal(("fr", "ans"), (Localization.ActiveLanguage, Localization.Localize("COMMON_TIME_JULIANYEAR", "common")));
         Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
     }
 
@@ -90,12 +90,12 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void What_is_nowhere_is_its_own_text_and_changes_no_language()
     {
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Assert.Equal("X", Localization.Localize("X"));
         Assert.Equal("X", Localization.Localize("X", "nowhere"));
         Assert.Equal("Sucher", Localization.Localize("QUICK_SETTINGS_TELRAD"));
         Assert.Equal("COMPASS_N", Localization.Localize("COMPASS_N", "main", "sv"));
-        Assert.Equal("de", Localization.activeLanguage);
+        Assert.Equal("de", Localization.ActiveLanguage);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class LocalizationTests : IDisposable
         content.Write("Localization/de_one.strings", "\"A\" = \"Deutsch\";\n\"B\" \"C\";");
         content.Write("Localization/de_two.strings", "\"A\" = \"Deutsch\";");
         using var log = new LogLines();
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
 
         Assert.Equal(("English", "Deutsch"), (Localization.Localize("A", "one"), Localization.Localize("A", "two")));
         Assert.Equal(["Localization: Localization/de_one.strings: Missing identity operator"], log.Errors);
@@ -117,7 +117,7 @@ public sealed class LocalizationTests : IDisposable
     {
         using var content = new OwnContent();
         content.Write("Localization/en_main.strings", "\"A\" = \"a\";\"B\" = \"b\";\"C\" = \"c\";");
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         Localization.LocalizationModifier = new Swap();
         using var log = new LogLines();
 

@@ -14,7 +14,7 @@ public sealed class LocationManagerTests : IDisposable
         manager.OnStarted += () => _seen.Add("started");
         manager.OnStopped += () => _seen.Add("stopped");
         manager.OnError += error => _seen.Add(error.ToString());
-        manager.OnLocationUpdated += place => _seen.Add($"{place.type} {place.Latitude}");
+        manager.OnLocationUpdated += place => _seen.Add($"{place.Kind} {place.Latitude}");
     }
 
     public void Dispose() => _stage.Dispose();

@@ -159,5 +159,5 @@ public sealed class NotificationTests : IDisposable
         return File.GetLastWriteTimeUtc(Stored);
     }
 
-    private void Listen() => Script.OnLocalNotificationReceived += (_, args) => _received.Add(args.dict!.GetValueOrDefault("name") as string ?? "");
+    private void Listen() => Script.OnLocalNotificationReceived += (_, args) => _received.Add(args.Dict!.GetValueOrDefault("name") as string ?? "");
 }

@@ -40,7 +40,7 @@ public sealed class RateTests : IDisposable
         const string always = """{"whereToShow": ["launch"], "conditions": [{"LaunchAfterUpdateCount": 0}]}""";
         var rules = new Rules($$"""{"Update": {{always}}, "Like": {{always}}, "filtering": "TRUE"}""");
         var center = new RateNotificationCenter(rules);
-        Assert.Equal((true, true), (center.TryShow("launch", () => { }), center.filteringEnabled));
+        Assert.Equal((true, true), (center.TryShow("launch", () => { }), center.FilteringEnabled));
         center.ChangeState(UserActionType.Like);
         Assert.False(center.TryShow("launch", () => { }));
         // The next start, with nothing from the server yet.

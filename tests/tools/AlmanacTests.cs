@@ -66,7 +66,7 @@ public sealed class AlmanacTests
         // Whether the faintest are eclipses at all is a matter of how much the air is thought to widen the shadow.
         var moon = phases.Where(phase => phase.Type == CalendarEventType.FullMoon).Select(phase => Eclipses.OfMoon(sky, phase.Tdb)).OfType<Eclipses.Eclipse>();
         Compare("eclipses/lunar-1990-2020.tsv", 1, "LunarEclipse",
-            moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
+            moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).Jd)));
     }
 
     /// <summary>Published for the evenly running time of the theories, which nobody has to guess.</summary>
@@ -135,8 +135,8 @@ public sealed class AlmanacTests
         Assert.All(published.Zip(eclipses), pair => Assert.Equal(Utc(pair.First[0]), pair.Second.Time, Minute));
     }
 
-    private static string Date(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var date ? $"{date.year}-{date.month:00}-{date.day:00}" : "";
+    private static string Date(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var date ? $"{date.Year}-{date.Month:00}-{date.Day:00}" : "";
     private static double Utc(string time) =>
-        AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+        AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.Jd;
     private static double Tdb(string time) => AstroDate.JDtoTDB(Utc(time));
 }

@@ -12,7 +12,7 @@ public sealed class ShippedDataTests
 {
     private sealed class City
     {
-        public int id { get; set; }
+        public int Id { get; set; }
         public string? Name { get; set; }
         public string? Country { get; set; }
         public string? TimeZone { get; set; }
@@ -20,9 +20,9 @@ public sealed class ShippedDataTests
 
     private sealed class MainStar
     {
-        public int id { get; set; }
-        public double ra { get; set; }
-        public double dec { get; set; }
+        public int Id { get; set; }
+        public double Ra { get; set; }
+        public double Dec { get; set; }
     }
 
     /// <summary>Some end like a word for "town" or have signs of which Japan once had older forms, as Taiwan did.</summary>
@@ -84,7 +84,7 @@ public sealed class ShippedDataTests
         Assert.Equal((51_730, 245), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"),
-            cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
+            cities.Single(city => city.Id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
 
         if (language == "en")
             return;
@@ -127,7 +127,7 @@ public sealed class ShippedDataTests
             Points: parts[1..^2].Select(number => double.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).ToList(), Names: parts[^2..])).ToList();
         var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Id, star => star.Row["constellation"]);
         using var db = Open("sky_objects");
-        Assert.All(db.Query<MainStar>("SELECT id, ra, dec FROM main_star"), star => Assert.True(IsInside(star, constellations[star.id]), $"{star.id}"));
+        Assert.All(db.Query<MainStar>("SELECT id, ra, dec FROM main_star"), star => Assert.True(IsInside(star, constellations[star.Id]), $"{star.Id}"));
 
         bool IsInside(MainStar star, string constellation)
         {
@@ -264,7 +264,7 @@ public sealed class ShippedDataTests
 
     private static bool IsNorthOf(MainStar star, double[] from, double[] to)
     {
-        var (hours, along) = (Math.IEEERemainder(to[0] - from[0], 24), Math.IEEERemainder(star.ra - from[0], 24));
-        return along / hours is >= 0 and < 1 && from[1] + ((to[1] - from[1]) * along / hours) > star.dec;
+        var (hours, along) = (Math.IEEERemainder(to[0] - from[0], 24), Math.IEEERemainder(star.Ra - from[0], 24));
+        return along / hours is >= 0 and < 1 && from[1] + ((to[1] - from[1]) * along / hours) > star.Dec;
     }
 }

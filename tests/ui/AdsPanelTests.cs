@@ -43,22 +43,22 @@ public sealed class AdsPanelTests : IDisposable
     [Fact]
     public void An_ad_that_never_comes_keeps_nobody()
     {
-        _panel.interstitialsController = new(static () => false);
+        _panel.InterstitialsController = new(static () => false);
         _panel.Open();
         _stage.Step(30);
         Press();
-        Assert.Equal(("The advertisement is opening…", null), (_panel.Text, _panel.buttonOk));
+        Assert.Equal(("The advertisement is opening…", null), (_panel.Text, _panel.OkButton));
         _stage.Step(10, 0.25);
         Assert.True(_panel.IsOpened);
         _stage.Step(6, 0.25);
         Assert.Equal((true, 1), (_panel.IsClosed, _closings));
         _panel.Open();
-        Assert.Equal(("Advertisement in 30 s", true), (_panel.Text, _panel.buttonOk!.SceneObject.Active));
+        Assert.Equal(("Advertisement in 30 s", true), (_panel.Text, _panel.OkButton!.SceneObject.Active));
     }
 
     private void Press()
     {
-        var middle = _panel.buttonOk!.ScreenMiddle;
+        var middle = _panel.OkButton!.ScreenMiddle;
         _stage.Click(middle.X, middle.Y);
     }
 }

@@ -19,10 +19,10 @@ public class BlurTests
                 screen.Pixels().Slice(i, 3).Clear();
         screen.Upload();
         var camera = new SceneObject("camera").Add<Camera>();
-        var blur = camera.SceneObject.Add<BlurManager>(b => (b.screenTexture, b.blurType) = (screen, type));
+        var blur = camera.SceneObject.Add<BlurManager>(b => (b.ScreenTexture, b.Method) = (screen, type));
 
         // The second is far from the edge: what is shown again must not be the last one blurred.
-        blur.bluredRects = [new(80, 0, 40, 20), new(150, 80, 40, 20)];
+        blur.BluredRects = [new(80, 0, 40, 20), new(150, 80, 40, 20)];
         for (var frame = 0; frame < 2; frame++)
         {
             stage.Step();
@@ -34,7 +34,7 @@ public class BlurTests
         }
 
         Assert.Equal(2, RenderTarget.InUse);
-        blur.bluredRects = null;
+        blur.BluredRects = null;
         stage.Step();
         Assert.Equal(0, RenderTarget.InUse);
         Assert.Empty(stage.Failures);
@@ -74,11 +74,11 @@ public class BlurTests
         new SceneObject("half", root.SceneObject).Add<Sprite>(half =>
         {
             half.ShowPlain();
-            (half.Anchor, half.DesignSize, half.color) = ([AnchorRule.MAX_SIDE, AnchorRule.BOTH_SIDE], new(80, 0), new(1, 1, 1));
+            (half.Anchor, half.DesignSize, half.Color) = ([AnchorRule.MAX_SIDE, AnchorRule.BOTH_SIDE], new(80, 0), new(1, 1, 1));
         });
         var glass = new SceneObject("glass", root.SceneObject);
         var sprite = glass.AddFilling<Sprite>("picture");
-        var blur = glass.Add<ControlBlur>(it => (it.Anchor, it._sprite, it.UpdateOnSizeChange) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], sprite, true));
+        var blur = glass.Add<ControlBlur>(it => (it.Anchor, it.Sprite, it.UpdateOnSizeChange) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], sprite, true));
         Check(40, 0.75f);
         root.DesignSize = new(160, 160);
         Check(20, 0.5f);

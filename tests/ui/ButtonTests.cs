@@ -38,7 +38,7 @@ public sealed class ButtonTests : IDisposable
         _stage.Press(Key.Tab);
         _stage.Step(2);
         foreach (var (name, margin) in new[] { ("PointerLight", 0), ("FocusRing", 8) })
-            Assert.Equal(new(84 + margin, 24 + margin), _root.Find("Lights")!.Find(name)!.Get<Control>()!.size);
+            Assert.Equal(new(84 + margin, 24 + margin), _root.Find("Lights")!.Find(name)!.Get<Control>()!.PixelSize);
     }
 
     /// <summary>A dialog that opens then ends the gesture itself.</summary>
@@ -102,7 +102,7 @@ public sealed class ButtonTests : IDisposable
         var button = Add<Button>("normal", "pressed");
         button.BorderMin = new(600, 0);
         new SceneObject("bridge", _root)
-            .Add<BridgeControl>(bridge => (bridge.DesignSize, bridge.MouseControl, bridge.destination) = (new(50, 50), true, button));
+            .Add<BridgeControl>(bridge => (bridge.DesignSize, bridge.MouseControl, bridge.Destination) = (new(50, 50), true, button));
         _stage.Step();
         _stage.Click(400, 300);
         Assert.Equal(["down", "click", "up"], _told);

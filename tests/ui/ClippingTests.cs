@@ -4,7 +4,7 @@ namespace Ostrel.Tests;
 
 public class ClippingTests
 {
-    private static readonly Layer Clipped = Layer.Named("List");
+    private static readonly Layer _clipped = Layer.Named("List");
 
     /// <summary>A panel that hangs over the screen's edge, on a screen of odd size, with thin stripes in it.</summary>
     [Theory]
@@ -16,24 +16,24 @@ public class ClippingTests
         using var stage = new Stage(width, height);
         var root = BaseInterface.Create<BaseInterface>();
         var panel = new SceneObject("panel", root.SceneObject)
-            .Add<ClippingPanel>(p => (p.DesignSize, p.BorderMin, p.forcedScale) = (new(100, 80), new(2 * x, 2 * y), 1));
+            .Add<ClippingPanel>(p => (p.DesignSize, p.BorderMin, p.ForcedScale) = (new(100, 80), new(2 * x, 2 * y), 1));
         for (var i = 0; i < 12; i++)
         {
-            new SceneObject("stripe", panel.SceneObject) { Layer = Clipped }.Add<Sprite>(s =>
+            new SceneObject("stripe", panel.SceneObject) { Layer = _clipped }.Add<Sprite>(s =>
             {
                 s.ShowPlain();
-                (s.DesignSize, s.BorderMin, s.roundPixel, s.forcedScale) = (new(300, 3), new(0, (24 * i) - 120), true, 1);
+                (s.DesignSize, s.BorderMin, s.RoundPixel, s.ForcedScale) = (new(300, 3), new(0, (24 * i) - 120), true, 1);
             });
         }
 
         stage.Step(2);
         using var cut = stage.Picture();
-        root.InterfaceCamera!.Layers.Add(Clipped);
-        panel.clippingCamera!.Enabled = false;
+        root.InterfaceCamera!.Layers.Add(_clipped);
+        panel.ClippingCamera!.Enabled = false;
         stage.Step();
         using var whole = stage.Picture();
 
-        var area = ClippingPanel.ScreenClipping(panel.position, panel.size);
+        var area = ClippingPanel.ScreenClipping(panel.PixelPosition, panel.PixelSize);
         var (lit, wrong) = (0, 0);
         for (var row = 0; row < height; row++)
         {
@@ -56,7 +56,7 @@ public class ClippingTests
         using var stage = new Stage(800, 600, draw: false);
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
         var panel = new SceneObject("panel", root).Add<ClippingPanel>(p => p.DesignSize = new(100, 100));
-        new SceneObject("long", panel.SceneObject) { Layer = Clipped }.Add<Recorder>(c => (c.DesignSize, c.MouseControl) = (new(50, 500), true));
+        new SceneObject("long", panel.SceneObject) { Layer = _clipped }.Add<Recorder>(c => (c.DesignSize, c.MouseControl) = (new(50, 500), true));
         stage.Step(2);
         Assert.Equal([true, false, false], new[] { 300, 351, 500 }.Select(Hits));
 
@@ -86,10 +86,10 @@ public class ClippingTests
     {
         using var stage = new Stage(200, 200);
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
-        root.AddFilling<Sprite>("red", s => s.color = new(1, 0, 0)).ShowPlain();
-        var panel = new SceneObject("panel", root).Add<FadeClippingPanel>(p => (p.DesignSize, p.topFade, p.forcedScale) = (new(100, 100), 20, 1));
+        root.AddFilling<Sprite>("red", s => s.Color = new(1, 0, 0)).ShowPlain();
+        var panel = new SceneObject("panel", root).Add<FadeClippingPanel>(p => (p.DesignSize, p.TopFade, p.ForcedScale) = (new(100, 100), 20, 1));
         var white = panel.SceneObject.AddFilling<Sprite>("white");
-        white.SceneObject.Layer = Clipped;
+        white.SceneObject.Layer = _clipped;
         white.ShowPlain();
         stage.Step(3);
         using var picture = stage.Picture();
@@ -107,9 +107,9 @@ public class ClippingTests
     {
         using var stage = new Stage(200, 200);
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
-        root.AddFilling<Sprite>("red", s => s.color = new(1, 0, 0)).ShowPlain();
-        root.AddFilling<Sprite>("dark", s => s.color = new(0, 0, 0, 0.5f)).ShowPlain();
-        var list = new SceneObject("list", root).Add<RowList>(it => (it.DesignSize, it.HeaderSpace, it.Sections, it.forcedScale) = (new(100, 100), 0, [9], 1));
+        root.AddFilling<Sprite>("red", s => s.Color = new(1, 0, 0)).ShowPlain();
+        root.AddFilling<Sprite>("dark", s => s.Color = new(0, 0, 0, 0.5f)).ShowPlain();
+        var list = new SceneObject("list", root).Add<RowList>(it => (it.DesignSize, it.HeaderSpace, it.Sections, it.ForcedScale) = (new(100, 100), 0, [9], 1));
         stage.Step(2);
         list.ScrollToPos(100, false, false);
         stage.Step(2);
@@ -118,7 +118,7 @@ public class ClippingTests
 
         // The choices in a row are a list as well, which the same panel cuts.
         list.VisibleItems.Values.First()!.SceneObject.AddFilling<NestedList>("choices");
-        list.SceneObject.SetLayer(Layer.Named(list.clippingPanel!.layerName));
+        list.SceneObject.SetLayer(Layer.Named(list.ClippingPanel!.LayerName));
         stage.Step(3);
         using var picture = stage.Picture();
         Assert.All(Enumerable.Range(40, 120), y => Assert.InRange(At(120, y).Red, 126, 129));

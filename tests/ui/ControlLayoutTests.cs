@@ -13,7 +13,7 @@ public class ControlLayoutTests
         var root = Root();
         root.InitialSize = new(200, 300);
         Control Child(AnchorRule rule, float min, float max) =>
-            Below(root, c => (c.Anchor, c.DesignSize, c.BorderMin, c.BorderMax, c.forcedScale) = ([rule, rule], new(50, 20), new(min, min), new(max, max), 2));
+            Below(root, c => (c.Anchor, c.DesignSize, c.BorderMin, c.BorderMax, c.ForcedScale) = ([rule, rule], new(50, 20), new(min, min), new(max, max), 2));
         (Control Control, Vector2 Position, Vector2 Size)[] cases =
         [
             (Child(MIN_SIDE, 10, 0), new(-130, -110), new(100, 40)),
@@ -25,8 +25,8 @@ public class ControlLayoutTests
             (Child(RATIO, 10, 0), new(-60, -110), new(200, 40)),
         ];
         root.Layout(null);
-        Assert.Equal((new Vector2(400, 300), Vector2.Zero), (root.size, root.position));
-        Assert.All(cases, c => Assert.Equal((c.Position, c.Size), (c.Control.position, c.Control.size)));
+        Assert.Equal((new Vector2(400, 300), Vector2.Zero), (root.PixelSize, root.PixelPosition));
+        Assert.All(cases, c => Assert.Equal((c.Position, c.Size), (c.Control.PixelPosition, c.Control.PixelSize)));
     }
 
     [Theory]
@@ -36,8 +36,8 @@ public class ControlLayoutTests
     public void Proportions_are_kept_inside_the_room_there_is(float initialX, float initialY, float roomX, float roomY, float x, float y)
     {
         using var stage = new Stage(draw: false);
-        var control = Below(Root(), c => (c.InitialSize, c.DesignSize, c.keepProportions) = (new(initialX, initialY), new(roomX, roomY), true));
-        Assert.Equal(new Vector2(x, y), control.expected_size(Vector2.Zero, Vector2.One, inPoints: true));
+        var control = Below(Root(), c => (c.InitialSize, c.DesignSize, c.KeepProportions) = (new(initialX, initialY), new(roomX, roomY), true));
+        Assert.Equal(new Vector2(x, y), control.ExpectedSize(Vector2.Zero, Vector2.One, inPoints: true));
     }
 
     [Fact]
@@ -45,9 +45,9 @@ public class ControlLayoutTests
     {
         using var stage = new Stage(draw: false);
         var control = Root();
-        control.forcedScale = 2;
+        control.ForcedScale = 2;
         Assert.Equal([1.5f, 1.5f, -1], new[] { 1.25f, 1.5f, -1.25f }.Select(control.WholePixel));
-        control.forcedScale = 1;
+        control.ForcedScale = 1;
         Assert.Equal([10, 12, 12], new[] { 9f, 10, 11 }.Select(control.EvenSize));
     }
 
@@ -56,7 +56,7 @@ public class ControlLayoutTests
     {
         using var stage = new Stage(draw: false);
         var root = Root();
-        root.alpha = 0;
+        root.Alpha = 0;
         var inner = Below(root, _ => { });
         root.Layout(null);
         root.Layout(null);
@@ -64,7 +64,7 @@ public class ControlLayoutTests
         root.Layout(null);
         Assert.Equal(0, late.FinalAlpha);
 
-        root.alpha = 1;
+        root.Alpha = 1;
         root.Layout(null);
         Assert.Equal(1, late.FinalAlpha);
     }
@@ -77,11 +77,11 @@ public class ControlLayoutTests
         using var stage = new Stage(width, height, draw: false);
         var root = Root();
         var controls = new[] { new Vector2(31, 20), new(40, 41), new(10.5f, 7.5f) }.Select(size =>
-            Below(root, c => (c.DesignSize, c.roundPixel, c.forcedScale) = (size, true, 1))).ToList();
+            Below(root, c => (c.DesignSize, c.RoundPixel, c.ForcedScale) = (size, true, 1))).ToList();
         root.Layout(null);
         foreach (var control in controls)
         {
-            var corner = control.position + (new Vector2(width, height) / 2) - (control.size / 2);
+            var corner = control.PixelPosition + (new Vector2(width, height) / 2) - (control.PixelSize / 2);
             Assert.Equal((0, 0), (corner.X - MathF.Round(corner.X), corner.Y - MathF.Round(corner.Y)));
         }
     }
@@ -92,17 +92,17 @@ public class ControlLayoutTests
         using var stage = new Stage(draw: false);
         var root = Root();
         var child = Below(root, c => c.DesignSize = new(10, 10));
-        root.alpha = 0;
+        root.Alpha = 0;
         root.Layout(null);
-        Assert.Equal((0, new Vector2(10, 10)), (child.FinalAlpha, child.size));
+        Assert.Equal((0, new Vector2(10, 10)), (child.FinalAlpha, child.PixelSize));
 
         child.DesignSize = new(20, 20);
         root.Layout(null);
-        Assert.Equal(new(10, 10), child.size);
+        Assert.Equal(new(10, 10), child.PixelSize);
 
-        (root.alpha, child.alpha) = (0.5f, 0.5f);
+        (root.Alpha, child.Alpha) = (0.5f, 0.5f);
         root.Layout(null);
-        Assert.Equal((0.25f, new Vector2(20, 20)), (child.FinalAlpha, child.size));
+        Assert.Equal((0.25f, new Vector2(20, 20)), (child.FinalAlpha, child.PixelSize));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public class ControlLayoutTests
         root.Layout(null);
         var control = child.Add<Control>(c => c.DesignSize = new(30, 30));
         root.Layout(null);
-        Assert.Equal(new(30, 30), control.size);
+        Assert.Equal(new(30, 30), control.PixelSize);
     }
 
     [Fact]
@@ -122,9 +122,9 @@ public class ControlLayoutTests
     {
         using var stage = new Stage(draw: false);
         var root = Root();
-        var small = Below(root, c => c.relativeScale = RelativeScale.small);
+        var small = Below(root, c => c.RelativeScale = RelativeScale.small);
         var below = Below(small);
-        var big = Below(small, c => c.relativeScale = RelativeScale.big);
+        var big = Below(small, c => c.RelativeScale = RelativeScale.big);
         root.Layout(null);
         Assert.Equal([1, 0, 0, 1], new[] { root, small, below, big }.Select(c => c.ScaleType));
     }
@@ -134,17 +134,17 @@ public class ControlLayoutTests
     public void Below_a_stretched_panel_everything_stands_and_answers_where_it_is_seen()
     {
         using var stage = new Stage(800, 600, draw: false);
-        var panel = Below(Root(), c => (c.DesignSize, c.BorderMin, c.forcedScale) = (new(200, 100), new(200, 0), 1));
-        var button = Below(panel, c => (c.DesignSize, c.BorderMin, c.forcedScale) = (new(40, 20), new(20, 0), 1));
-        var caption = Below(button, c => (c.DesignSize, c.forcedScale) = (new(10, 10), 1));
+        var panel = Below(Root(), c => (c.DesignSize, c.BorderMin, c.ForcedScale) = (new(200, 100), new(200, 0), 1));
+        var button = Below(panel, c => (c.DesignSize, c.BorderMin, c.ForcedScale) = (new(40, 20), new(20, 0), 1));
+        var caption = Below(button, c => (c.DesignSize, c.ForcedScale) = (new(10, 10), 1));
         panel.SceneObject.LocalScale = new(2, 2, 1);
-        panel.parent!.Layout(null);
+        panel.Parent!.Layout(null);
 
         Assert.Equal(new(120, 0, 0), button.SceneObject.Position);
         Assert.Equal(new(120, 0, 0), caption.SceneObject.Position);
         Assert.True(caption.HitTest(new(400 + 120 - 9, 300 + 9)));
         Assert.False(caption.HitTest(new(400 + 110 - 1, 300)));
-        Assert.Equal(button.position + new Vector2(5, 0), button.FromScreen(new(400 + 130, 300)));
+        Assert.Equal(button.PixelPosition + new Vector2(5, 0), button.FromScreen(new(400 + 130, 300)));
     }
 
     private static Control Root() => new SceneObject("root").Add<Control>(c => c.Anchor = [BOTH_SIDE, BOTH_SIDE]);

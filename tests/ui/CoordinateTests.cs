@@ -32,14 +32,14 @@ public sealed class CoordinateTests : IDisposable
         Show(new(latitude, 0, 0));
         Assert.Equal(decimals, _entry.EditDDD[0].Text);
         Assert.Equal(parts, string.Join(' ', _entry.EditDMS[..3].Select(field => field.Text)));
-        Assert.Equal(side, ((CoordinateSectionDMS)_entry.Latitude.dmsSection).switcher!.Selected);
+        Assert.Equal(side, ((CoordinateSectionDMS)_entry.Latitude.DmsSection).SideTabs!.Selected);
         Assert.Equal(latitude, _entry.GetLocation().Latitude);
     }
 
     [Fact]
     public void Decimals_have_the_sign_of_the_language()
     {
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Show(new(-33.8688, 151.2, 0));
         Assert.Equal(("-33,8688", "151,2"), (_entry.EditDDD[0].Text, _entry.EditDDD[1].Text));
         Type(_entry.EditDDD[0], "-33,5");
@@ -65,7 +65,7 @@ public sealed class CoordinateTests : IDisposable
         Assert.Equal("70 24 15", string.Join(' ', _entry.EditDMS[3..6].Select(field => field.Text)));
         Type(_entry.EditDMS[3], "71");
         Assert.Equal(-71.4041667, _entry.GetLocation().Longitude, 1e-6);
-        Choose(((CoordinateSectionDMS)_entry.Longitude.dmsSection).switcher!, "1");
+        Choose(((CoordinateSectionDMS)_entry.Longitude.DmsSection).SideTabs!, "1");
         Assert.Equal(71.4041667, _entry.GetLocation().Longitude, 1e-6);
         Assert.Equal(-24.62754321, _entry.GetLocation().Latitude);
     }
@@ -119,7 +119,7 @@ public sealed class CoordinateTests : IDisposable
     [InlineData("35.68 S")]
     public void Japanese_signs_are_read_like_the_letters(string text)
     {
-        Localization.activeLanguage = "ja";
+        Localization.ActiveLanguage = "ja";
         Assert.Equal(-35.68, CoordinateText.Read(text, isLongitude: false));
     }
 
@@ -138,7 +138,7 @@ public sealed class CoordinateTests : IDisposable
 
     private void Choose(AnimatedTabControl tabs, string name)
     {
-        var at = tabs.elements[name].position + new Vector2(640, 400);
+        var at = tabs.Elements[name].PixelPosition + new Vector2(640, 400);
         _stage.Click(at.X, at.Y);
         _stage.Step(30);
     }

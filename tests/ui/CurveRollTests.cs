@@ -18,9 +18,9 @@ public sealed class CurveRollTests : IDisposable
         var finger = new Vector2(300, 100);
         roll.OnMove(finger, new(-100 * position, 0));
         roll.OnSlide(finger, new(-10 * speed, 0), 0.1f);
-        Assert.Equal(start, roll.scrollSpeed, 0.02f);
-        Assert.True(_stage.StepUntil(() => roll.scrollSpeed == 0));
-        Assert.Equal(end, roll.scrollPosition);
+        Assert.Equal(start, roll.ScrollSpeed, 0.02f);
+        Assert.True(_stage.StepUntil(() => roll.ScrollSpeed == 0));
+        Assert.Equal(end, roll.ScrollPosition);
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class CurveRollTests : IDisposable
         Assert.Equal([0.125f, 0.375f, 0.625f, 0.875f], roll.Living.Select(roll.Progress));
 
         roll.OnMove(new(300, 100), new(-0.25f * 125, 0));
-        roll.Layout(roll.parent);
+        roll.Layout(roll.Parent);
         Assert.Equal([0, 1, 2, 3, 4], roll.Living);
         Assert.Equal(1.0625f, roll.Progress(4), 0.001f);
 
@@ -57,19 +57,19 @@ public sealed class CurveRollTests : IDisposable
         _stage.Click(110, 100);
         Assert.Equal(1, roll.Chosen);
         _stage.Drag(new(400, 100), new(290, 100), 1);
-        Assert.True(_stage.StepUntil(() => roll.scrollSpeed == 0));
-        Assert.InRange(roll.scrollPosition, 2, 3);
+        Assert.True(_stage.StepUntil(() => roll.ScrollSpeed == 0));
+        Assert.InRange(roll.ScrollPosition, 2, 3);
 
         roll.ScrollToItem(9, animated: true);
         _stage.Step(3);
         roll.SceneObject.Active = false;
-        Assert.Equal(MathF.Floor(roll.scrollPosition), roll.scrollPosition);
+        Assert.Equal(MathF.Floor(roll.ScrollPosition), roll.ScrollPosition);
         Assert.Empty(_stage.Failures);
 
         void Rests(int item)
         {
-            Assert.True(_stage.StepUntil(() => roll.scrollSpeed == 0));
-            Assert.Equal(item, roll.scrollPosition);
+            Assert.True(_stage.StepUntil(() => roll.ScrollSpeed == 0));
+            Assert.Equal(item, roll.ScrollPosition);
         }
     }
 

@@ -40,7 +40,7 @@ public sealed class DialogTests : IDisposable
         Assert.Equal("first", _manager.OkCancel!.Title);
 
         // Both clicks of an impatient user meet the same button; the box turns round while it leaves.
-        var ok = Middle(_manager.OkCancel.buttonOk!);
+        var ok = Middle(_manager.OkCancel.OkButton!);
         _stage.Click(ok.X, ok.Y);
         _stage.Click(ok.X, ok.Y);
         Assert.Equal([Alert.ButtonOk], _answers);
@@ -93,9 +93,9 @@ public sealed class DialogTests : IDisposable
         _stage.Press(Key.Return);
         _stage.Step(30);
         _stage.Press(first);
-        Assert.Same(_manager.OkCancel!.buttonCancel, root.KeyboardControl);
+        Assert.Same(_manager.OkCancel!.CancelButton, root.KeyboardControl);
         _stage.Press(Key.Right);
-        Assert.Same(_manager.OkCancel.buttonOk, root.KeyboardControl);
+        Assert.Same(_manager.OkCancel.OkButton, root.KeyboardControl);
         _stage.Press(Key.Return);
         _stage.Step(30);
         Assert.Same(behind, root.KeyboardControl);
@@ -130,20 +130,20 @@ public sealed class DialogTests : IDisposable
         Ask("title");
         _stage.Resize(340, 600);
         _stage.Step(30);
-        var box = _manager.OkCancel!.boxControl!;
-        Assert.Equal(324, box.size.X);
+        var box = _manager.OkCancel!.BoxControl!;
+        Assert.Equal(324, box.PixelSize.X);
         _stage.Resize(1280, 800);
         _stage.Step(30);
-        Assert.Equal(360, box.size.X);
+        Assert.Equal(360, box.PixelSize.X);
 
-        var height = box.size.Y;
+        var height = box.PixelSize.Y;
         _manager.OkCancel.Title = null;
         _stage.Step();
-        Assert.InRange(height - box.size.Y, 30, 40);
+        Assert.InRange(height - box.PixelSize.Y, 30, 40);
         _manager.OkCancel.OkTitle = "Words that need more than half of the box";
         _stage.Step();
-        Assert.Equal(312, _manager.OkCancel.buttonOk!.size.X);
-        Assert.True(_manager.OkCancel.buttonOk.position.Y > _manager.OkCancel.buttonCancel!.position.Y);
+        Assert.Equal(312, _manager.OkCancel.OkButton!.PixelSize.X);
+        Assert.True(_manager.OkCancel.OkButton.PixelPosition.Y > _manager.OkCancel.CancelButton!.PixelPosition.Y);
     }
 
     /// <summary>Size of a box of 360 x 200 that grows from 40 x 30, opacity of its contents, and how far above its place one that drops is.</summary>
@@ -165,7 +165,7 @@ public sealed class DialogTests : IDisposable
         box.DesignSize = new(360, 200);
         animation.UpdateAnimationState(progress);
         Assert.Equal((width, height), (MathF.Round(box.DesignSize.X, 3), MathF.Round(box.DesignSize.Y, 3)));
-        Assert.Equal(content, inside.alpha, 0.001);
+        Assert.Equal(content, inside.Alpha, 0.001);
         if (!float.IsNaN(above))
             Assert.Equal(-above, box.BorderMax.Y, 0.01);
     }
@@ -189,7 +189,7 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(["first launch", "second launch"], asked);
     }
 
-    private static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+    private static Vector2 Middle(Control control) => control.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
 
     private bool Ask(string title, Action<string>? answered = null) =>
         _manager.ShowAlert("test", title, "A question?", "Yes", "No", answered ?? (answer => _answers.Add($"{title} {answer}")));

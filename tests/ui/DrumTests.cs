@@ -65,7 +65,7 @@ public sealed class DrumTests : IDisposable
     public void A_drag_ends_on_a_whole_item_and_leaves_no_speed()
     {
         _picker.Time = (2025, 6, 15, 10, 30);
-        var at = _picker.Hour.position + new Vector2(640, 400);
+        var at = _picker.Hour.PixelPosition + new Vector2(640, 400);
 
         // Up by more than an item, and a little on.
         _stage.Drag(at, at + new Vector2(0, 50), 0.5);
@@ -75,7 +75,7 @@ public sealed class DrumTests : IDisposable
 
         // Each notch is one item, and down is later.
         _picker.Time = (2025, 6, 15, 10, 59);
-        at = _picker.Minute.position + new Vector2(640, 400);
+        at = _picker.Minute.PixelPosition + new Vector2(640, 400);
         _stage.Point(at.X, at.Y);
         _stage.Wheel(-2);
         _stage.Step(120);
@@ -92,7 +92,7 @@ public sealed class DrumTests : IDisposable
     public void Quick_notches_turn_the_years_one_by_one()
     {
         _picker.Time = (2025, 6, 15, 10, 59);
-        var at = _picker.Year.position + new Vector2(640, 400);
+        var at = _picker.Year.PixelPosition + new Vector2(640, 400);
         _stage.Point(at.X, at.Y);
         for (var i = 0; i < 40; i++)
             _stage.Wheel(-1);
@@ -122,7 +122,7 @@ public sealed class DrumTests : IDisposable
             _stage.Type(digit.ToString());
         Assert.Equal((1066, 1, 31, 10, 59), _picker.Time);
 
-        var at = _picker.Month.position + new Vector2(640, 400);
+        var at = _picker.Month.PixelPosition + new Vector2(640, 400);
         _stage.Point(at.X, at.Y);
         _stage.Type("02");
         Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
@@ -141,7 +141,7 @@ public sealed class DrumTests : IDisposable
     public void Flick_after_flick_leads_through_the_centuries()
     {
         _picker.Time = (2025, 6, 15, 10, 59);
-        var at = _picker.Year.position + new Vector2(640, 400);
+        var at = _picker.Year.PixelPosition + new Vector2(640, 400);
         for (var i = 0; i < 7; i++)
         {
             _stage.Drag(at, at - new Vector2(0, 80), 0.1);
@@ -169,7 +169,7 @@ public sealed class DrumTests : IDisposable
         _stage.Step(180);
         Assert.Equal((1, 13), (_picker.Am.CurrentIndex, _picker.Time.Hour));
 
-        var at = _picker.Am.position + new Vector2(640, 400);
+        var at = _picker.Am.PixelPosition + new Vector2(640, 400);
         _stage.Point(at.X, at.Y);
         _stage.Wheel(1);
         _stage.Step(180);

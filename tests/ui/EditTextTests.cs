@@ -18,14 +18,14 @@ public sealed class EditTextTests : IDisposable
         var field = Add("field");
         _stage.Type("lost");
         Assert.Equal("", field.Text);
-        Assert.True(field.placeHolder!.SceneObject.Active);
+        Assert.True(field.PlaceHolder!.SceneObject.Active);
 
         _stage.Click(400, 300);
         foreach (var text in new[] { "Müns", "ter Я", "日本" })
             _stage.Type(text);
         _stage.Step();
         Assert.Equal(["field focus True", "field Müns", "field Münster Я", "field Münster Я日本"], _told);
-        Assert.Equal((false, 1), (field.placeHolder.SceneObject.Active, field.clearButton!.alpha));
+        Assert.Equal((false, 1), (field.PlaceHolder.SceneObject.Active, field.ClearButton!.Alpha));
 
         // The cross at the right end; who clears goes on typing.
         _told.Clear();
@@ -51,7 +51,7 @@ public sealed class EditTextTests : IDisposable
         Assert.True(second.GetFocus());
         _stage.Step();
         var ring = _root.Find("Lights")!.Find("FieldRing")!;
-        Assert.Equal((true, second.size), (ring.Active, ring.Get<Control>()!.size));
+        Assert.Equal((true, second.PixelSize), (ring.Active, ring.Get<Control>()!.PixelSize));
         second.OnReturn = null;
         _stage.Press(Key.Return);
         Assert.False(second.GetFocus());
@@ -82,7 +82,7 @@ public sealed class EditTextTests : IDisposable
         Assert.Equal("", field.Text);
 
         // Whole signs, however many code points those have.
-        field.maxCharacters = 3;
+        field.MaxCharacters = 3;
         Input.Clipboard = "a 👩‍🚀b";
         With(Key.LeftControl, Key.V);
         Assert.Equal("a 👩‍🚀", field.Text);
@@ -104,7 +104,7 @@ public sealed class EditTextTests : IDisposable
         _stage.Step(60);
 
         var left = 292f;
-        var width = field.placeHolder!.GetTextSizeSimple("iiii WW").X;
+        var width = field.PlaceHolder!.GetTextSizeSimple("iiii WW").X;
         _stage.Click(left + width, 300);
         _stage.Click(left + width, 300);
         _stage.Type("M");
@@ -121,10 +121,10 @@ public sealed class EditTextTests : IDisposable
         field.Text = new string('W', 60);
         field.TurnKeyboard(true);
         _stage.Step(2);
-        var caret = field.line!.CaretRect;
+        var caret = field.Line!.CaretRect;
         Assert.InRange(caret.X, 470, 484);
         _stage.Press(Key.Home);
-        Assert.Equal(292, field.line.CaretRect.X, 1.0);
+        Assert.Equal(292, field.Line.CaretRect.X, 1.0);
 
         // Both sides of the ring are lit in any case.
         using var picture = _stage.Picture();
@@ -147,7 +147,7 @@ public sealed class EditTextTests : IDisposable
         field.Text = "ab";
         field.TurnKeyboard(true);
         _stage.Compose("にほ");
-        Assert.Equal(("abにほ", "ab"), (field.line!.Text, field.Text));
+        Assert.Equal(("abにほ", "ab"), (field.Line!.Text, field.Text));
         _stage.Press(Key.Backspace);
         _stage.Press(Key.Return);
         _stage.Press(Key.Escape);
@@ -162,7 +162,7 @@ public sealed class EditTextTests : IDisposable
         {
             _stage.Compose(composed);
             _stage.Step();
-            Assert.Equal(composed.Length == 0, field.placeHolder!.SceneObject.Active);
+            Assert.Equal(composed.Length == 0, field.PlaceHolder!.SceneObject.Active);
         }
     }
 

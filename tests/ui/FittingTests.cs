@@ -41,7 +41,7 @@ public sealed class FittingTests : IDisposable
         _stage.Step();
         Assert.Equal(widths, children.Select(child => child.Size(true).X));
         if (portions?.Length != 2)
-            Assert.Equal(row.position.X + (row.size.X / 2), children[2].position.X + (children[2].size.X / 2), 1e-3);
+            Assert.Equal(row.PixelPosition.X + (row.PixelSize.X / 2), children[2].PixelPosition.X + (children[2].PixelSize.X / 2), 1e-3);
 
         // Shares that nobody gave follow the number of children.
         if (portions != null)
@@ -64,11 +64,11 @@ public sealed class FittingTests : IDisposable
     {
         var sprite = new SceneObject("picture", _root).Add<Sprite>(made =>
         {
-            made.material = Resources.Load<Material>("Materials/Interface/picture");
-            (made.uv_left, made.uv_width, made.uv_height, made.uv_size, made.DesignSize) = (7, 1, 1, new(7), new(7));
+            made.Material = Resources.Load<Material>("Materials/Interface/picture");
+            (made.UvLeft, made.UvWidth, made.UvHeight, made.UvSize, made.DesignSize) = (7, 1, 1, new(7), new(7));
         });
         ScalerHelper.Scale(mode, sprite, new(200, 100), new(100), progress, 2);
-        Assert.Equal((left, textureWidth), (sprite.uv_left, sprite.uv_size.X));
+        Assert.Equal((left, textureWidth), (sprite.UvLeft, sprite.UvSize.X));
         Assert.Equal(new Vector2(width, height), sprite.DesignSize * 2);
         Assert.Equal([CENTER, CENTER], sprite.Anchor);
     }

@@ -44,10 +44,10 @@ public sealed class GalleryServiceTests : IDisposable
         Assert.True(_stage.StepUntil(() => got.Id != null));
         Assert.Equal(("../../x", 2), (got.Id, got.Texture?.Width));
         got.Texture!.Dispose();
-        var item = provider.mediaData("../../x")!;
-        Assert.Equal(("1024x768", "320x240"), (provider.imageAttachment(item, false), provider.imageAttachment(item, true)));
+        var item = provider.MediaData("../../x")!;
+        Assert.Equal(("1024x768", "320x240"), (provider.ImageAttachment(item, false), provider.ImageAttachment(item, true)));
         Assert.Equal((3, 4, "https://a/", "Mond"), (item.Sizes.Count, item.Types.Count, item.ShareURL, item.Names["de"]));
-        Assert.Equal(GalleryProvider.GalleryDir, Path.GetDirectoryName(Path.GetFullPath(provider.imagePath("../../x", false)!)));
+        Assert.Equal(GalleryProvider.GalleryDir, Path.GetDirectoryName(Path.GetFullPath(provider.ImagePath("../../x", false)!)));
     }
 
     /// <summary>Sizes of 2 and 1080 pixels; whatever is replaced or comes too late is given back.</summary>
@@ -67,17 +67,17 @@ public sealed class GalleryServiceTests : IDisposable
         }
         var provider = new GalleryImageProvider(GalleryProvider.Instance);
         var picture = new SceneObject("picture", BaseInterface.Create<BaseInterface>().SceneObject).Add<NewsFeedPicture>(it =>
-            (it.DesignSize, it.imageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<Sprite>()));
+            (it.DesignSize, it.ImageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<Sprite>()));
         picture.Initialize(provider, "a", null);
         Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 2));
-        var small = picture.imageSprite!.OptionalTexture!;
+        var small = picture.ImageSprite!.OptionalTexture!;
         picture.IsThumb = false;
         picture.ImageId = "b";
         Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 2));
         AssertGone(small);
         picture.IsThumb = false;
         Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 1080));
-        var large = picture.imageSprite.OptionalTexture!;
+        var large = picture.ImageSprite.OptionalTexture!;
         picture.SceneObject.Destroy();
         _stage.Step(2);
         AssertGone(large);
@@ -92,19 +92,19 @@ public sealed class GalleryServiceTests : IDisposable
         var provider = new GalleryImageProvider(GalleryProvider.Instance);
         var picture = new SceneObject("picture", BaseInterface.Create<BaseInterface>().SceneObject).Add<GalleryPicture>(it =>
         {
-            (it.DesignSize, it.imageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<MaskedSprite>());
+            (it.DesignSize, it.ImageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<MaskedSprite>());
             it.MaskMaterial = Resources.Load<Material>("Materials/Interface/masked");
         });
         picture.Initialize(provider, "a", isThumbMasked: true);
         _ = provider.DummyMaterial(isThumb: false);
-        var (grey, living) = (picture.imageSprite!.OptionalTexture!, Texture.Living);
+        var (grey, living) = (picture.ImageSprite!.OptionalTexture!, Texture.Living);
         picture.ThumbUpdate("a", Made(2));
-        Assert.Equal((2, "sprite-masked"), (picture.ImageSize.X, picture.imageSprite.ActualMaterial!.Shader.Name));
+        Assert.Equal((2, "sprite-masked"), (picture.ImageSize.X, picture.ImageSprite.ActualMaterial!.Shader.Name));
         picture.IsThumb = false;
         picture.ImageUpdate("a", Made(3));
         picture.ThumbUpdate("a", Made(2));
         picture.ImageUpdate("b", Made(4));
-        Assert.Equal((3, "sprite+OPAQUE", living + 1), (picture.ImageSize.X, picture.imageSprite.ActualMaterial!.Shader.Name, Texture.Living));
+        Assert.Equal((3, "sprite+OPAQUE", living + 1), (picture.ImageSize.X, picture.ImageSprite.ActualMaterial!.Shader.Name, Texture.Living));
 
         picture.ImageId = "b";
         Assert.Equal(living, Texture.Living);

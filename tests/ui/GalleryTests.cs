@@ -77,7 +77,7 @@ public sealed class GalleryTests : IDisposable
         foreach (var name in new[] { "FocusRing", "PointerLight" })
         {
             var light = root.SceneObject.Find("Lights")!.Find(name)!;
-            Assert.Equal(cell.size, light.Get<Control>()!.size);
+            Assert.Equal(cell.PixelSize, light.Get<Control>()!.PixelSize);
             Assert.True(light.Position.Z < cell.SceneObject.Position.Z - 2);
         }
     }

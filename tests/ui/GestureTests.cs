@@ -163,7 +163,7 @@ public sealed class GestureTests : IDisposable
         Add("inner", c => c.DesignSize = new(20, 20), behind);
         Add("front", c => c.DesignSize = new(50, 50), z: 1);
         Add("twin", c => c.DesignSize = new(50, 50), z: 1);
-        Add("faded", c => c.alpha = 0.49f, z: -5);
+        Add("faded", c => c.Alpha = 0.49f, z: -5);
         Add("untouchable", c => c.MouseControl = false, z: -5);
         Assert.Equal(["front", "behind"], new[] { 400, 440 }.Select(x => Touched(x, 300)));
 

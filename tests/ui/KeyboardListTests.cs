@@ -139,7 +139,7 @@ public sealed class KeyboardListTests : IDisposable
         _stage.Step(2);
         _root.LeadKeyboardTo(row);
         _stage.Step(2);
-        Assert.Equal(row.size.X + wider, _root.SceneObject.Find("Lights/FocusRing")!.Get<Sprite9>()!.size.X);
+        Assert.Equal(row.PixelSize.X + wider, _root.SceneObject.Find("Lights/FocusRing")!.Get<Sprite9>()!.PixelSize.X);
     }
 
     /// <summary>Though another button stands beside those that are in view, and keys come faster than tiles.</summary>

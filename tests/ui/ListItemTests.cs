@@ -38,7 +38,7 @@ public sealed class ListItemTests : IDisposable
         var cell = 16 + first.RealTextHeight + (row.HasComment ? second.RealTextHeight + 6 : 0);
         Assert.Equal(cell, row.CellContainer!.DesignSize.Y, 0.01);
         Assert.Equal(cell + (row.HasDescription ? third.RealTextHeight + 8 : 0), asked, 0.01);
-        Assert.Equal(asked, row.size.Y, 0.01);
+        Assert.Equal(asked, row.PixelSize.Y, 0.01);
         Assert.InRange(first.RealTextWidth, 10, 200 - 12 - 12 - 20 - 12);
         Assert.Equal(12, second.BorderMin.X);
         if (comment.Length > 0)
@@ -81,7 +81,7 @@ public sealed class ListItemTests : IDisposable
             (row.SeparatorTop!.SceneObject.Active, row.SeparatorTop.BorderMin.X, row.SeparatorTop.BorderMax.X, row.SeparatorBottom!.SceneObject.Active));
 
         var mark = new SceneObject("mark", _root).Add<Control>(c => c.DesignSize = new(20, 10));
-        var details = new SceneObject("details", _root).Add<ListItemDetails>(d => d.detailsControls = [null, null, mark]);
+        var details = new SceneObject("details", _root).Add<ListItemDetails>(d => d.DetailsControls = [null, null, mark]);
         details.CurrentType = ListItemDetails.ItemDetailsType.SelectableGroup;
         Assert.Equal((true, 20), (mark.SceneObject.Active, details.DesignSize.X));
         details.CurrentType = ListItemDetails.ItemDetailsType.Group;
@@ -114,6 +114,6 @@ public sealed class ListItemTests : IDisposable
         return TemplateParts.Create<ListItem>("Templates/Interface/ListRow", list.SceneObject, before)!;
     }
 
-    private static float Top(Control control) => control.position.Y + (control.size.Y / 2);
-    private static float Bottom(Control control) => control.position.Y - (control.size.Y / 2);
+    private static float Top(Control control) => control.PixelPosition.Y + (control.PixelSize.Y / 2);
+    private static float Bottom(Control control) => control.PixelPosition.Y - (control.PixelSize.Y / 2);
 }

@@ -27,7 +27,7 @@ public sealed class ListTests : IDisposable
 
         Assert.Equal(29_999, list.VisibleItems.Keys.Max().Index);
         var last = list.GetItem(1, 29_999)!;
-        Assert.Equal(-300, last.position.Y - (last.size.Y / 2), 0.001);
+        Assert.Equal(-300, last.PixelPosition.Y - (last.PixelSize.Y / 2), 0.001);
     }
 
     [Theory]
@@ -48,10 +48,10 @@ public sealed class ListTests : IDisposable
     public void Rows_end_at_a_header_without_ground()
     {
         var list = Add(600, [50]);
-        list.cutsRowsAtHeader = true;
+        list.CutsRowsAtHeader = true;
         list.ScrollToPos(25, false, false);
         _stage.Step(2);
-        Assert.Equal(570, list.clippingPanel!.clippingCamera!.PixelHeight);
+        Assert.Equal(570, list.ClippingPanel!.ClippingCamera!.PixelHeight);
         Assert.Equal((_root.Layer, list.SceneObject.Layer), (LayerOf("header 0"), LayerOf("row 0.0")));
 
         Layer LayerOf(string row) => list.SceneObject.Find(row)!.Layer;
@@ -64,14 +64,14 @@ public sealed class ListTests : IDisposable
         _stage.Touch(0, new(400, 400));
         _stage.Step();
         Move(-20);
-        Assert.Equal(-20, list.scrollPosition);
+        Assert.Equal(-20, list.ScrollPosition);
         Move(-30);
-        Assert.Equal(-24, list.scrollPosition, 1e-5);
+        Assert.Equal(-24, list.ScrollPosition, 1e-5);
         _stage.Step(30);
-        Assert.Equal(-24, list.scrollPosition, 1e-5);
+        Assert.Equal(-24, list.ScrollPosition, 1e-5);
         _stage.Lift(0);
         _stage.Step(60);
-        Assert.Equal((0, 0), (list.scrollPosition, list.scrollSpeed));
+        Assert.Equal((0, 0), (list.ScrollPosition, list.ScrollSpeed));
 
         void Move(float y)
         {
@@ -86,13 +86,13 @@ public sealed class ListTests : IDisposable
         var list = Add(200, [100]);
         list.ScrollToPos(200, true, false);
         _stage.Step(15);
-        Assert.Equal(200 * (1 - Math.Exp(-1)), list.scrollPosition, 0.01);
-        _stage.StepUntil(() => list.scrollPosition > 191);
-        var before = list.scrollPosition;
+        Assert.Equal(200 * (1 - Math.Exp(-1)), list.ScrollPosition, 0.01);
+        _stage.StepUntil(() => list.ScrollPosition > 191);
+        var before = list.ScrollPosition;
         _stage.Step(6);
-        Assert.Equal(4, list.scrollPosition - before, 0.01);
+        Assert.Equal(4, list.ScrollPosition - before, 0.01);
         _stage.Step(12);
-        Assert.Equal(200, list.scrollPosition);
+        Assert.Equal(200, list.ScrollPosition);
     }
 
     [Fact]
@@ -101,14 +101,14 @@ public sealed class ListTests : IDisposable
         var list = Add(600, [1000]);
         _stage.Drag(new(400, 300), new(400, 500), 0.1);
         _stage.Step(10);
-        Assert.True(list.scrollPosition > 300);
-        var speed = list.scrollSpeed;
+        Assert.True(list.ScrollPosition > 300);
+        var speed = list.ScrollSpeed;
         _stage.Click(400, 400);
         Assert.Empty(list.Told);
         Assert.True(speed > 1000);
         Assert.True(_stage.StepUntil(() => !list.IsGliding));
         _stage.Step(60);
-        Assert.Equal(0, list.scrollPosition % 50);
+        Assert.Equal(0, list.ScrollPosition % 50);
 
         _stage.Click(400, 400);
         Assert.Single(list.Told);
@@ -149,7 +149,7 @@ public sealed class ListTests : IDisposable
     public void Notches_add_up(int turns, float notch, double points)
     {
         var list = Add(600, [1000]);
-        list.discreteMagnet = false;
+        list.DiscreteMagnet = false;
         _stage.Point(400, 400);
         _stage.Step();
         for (var i = 0; i < turns; i++)
@@ -158,12 +158,12 @@ public sealed class ListTests : IDisposable
             _stage.Step(5);
         }
 
-        Assert.Equal(points, list.targetPosition, 0.01);
+        Assert.Equal(points, list.TargetPosition, 0.01);
         _stage.Step(180);
-        Assert.Equal(points, list.scrollPosition, 0.01);
+        Assert.Equal(points, list.ScrollPosition, 0.01);
         _stage.Wheel(20);
         _stage.Step(180);
-        Assert.Equal(0, list.scrollPosition);
+        Assert.Equal(0, list.ScrollPosition);
     }
 
     [Fact]
@@ -189,20 +189,20 @@ public sealed class ListTests : IDisposable
         _stage.Step(30);
         list.SimpleResetContent();
         _stage.Step();
-        Assert.Equal(500, list.scrollPosition, 1e-6);
+        Assert.Equal(500, list.ScrollPosition, 1e-6);
 
         list.RowSpace = index => index == 0 ? 150 : 50;
         list.SimpleResetContent();
-        list.Layout(list.parent);
-        Assert.Equal(600, list.scrollPosition, 1e-6);
+        list.Layout(list.Parent);
+        Assert.Equal(600, list.ScrollPosition, 1e-6);
         _stage.Step(120);
-        Assert.Equal(500, list.scrollPosition);
+        Assert.Equal(500, list.ScrollPosition);
 
         // A much shorter content is shown at once.
         list.Sections = [5];
         list.ResetContent();
-        list.Layout(list.parent);
-        Assert.Equal(180, list.scrollPosition);
+        list.Layout(list.Parent);
+        Assert.Equal(180, list.ScrollPosition);
     }
 
     [Fact]
@@ -211,10 +211,10 @@ public sealed class ListTests : IDisposable
         var list = new SceneObject("late", _root).Add<RowList>(l => (l.DesignSize, l.Sections) = (new(300, 200), [100]));
         list.ScrollToItem(0, 10, false);
         _stage.Step();
-        Assert.Equal(500, list.scrollPosition);
+        Assert.Equal(500, list.ScrollPosition);
         list.ScrollToItem(0, 99, false);
         _stage.Step();
-        Assert.Equal(4830, list.scrollPosition);
+        Assert.Equal(4830, list.ScrollPosition);
     }
 
     /// <summary>What a list inside a row shows must not stand out of the outer list.</summary>
@@ -225,10 +225,10 @@ public sealed class ListTests : IDisposable
         var row = outer.GetItem(0, 3)!;
         var inner = new SceneObject("inner", row.SceneObject).Add<RowList>(l => (l.DesignSize, l.Sections) = (new(100, 50), [10]));
         _stage.Step(2);
-        Assert.NotEqual(outer.clippingPanel!.layerName, inner.clippingPanel!.layerName);
-        Assert.Equal(20, inner.clippingPanel.clippingCamera!.PixelHeight);
-        Assert.True(inner.clippingPanel.HitTest(new(400, 310)));
-        Assert.False(inner.clippingPanel.HitTest(new(400, 290)));
+        Assert.NotEqual(outer.ClippingPanel!.LayerName, inner.ClippingPanel!.LayerName);
+        Assert.Equal(20, inner.ClippingPanel.ClippingCamera!.PixelHeight);
+        Assert.True(inner.ClippingPanel.HitTest(new(400, 310)));
+        Assert.False(inner.ClippingPanel.HitTest(new(400, 290)));
     }
 
     private RowList Add(float height, int[] sections)

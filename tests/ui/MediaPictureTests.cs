@@ -120,7 +120,7 @@ public sealed class MediaPictureTests : IDisposable
             control.UpdateSize(300, 300);
             Assert.InRange(control.Height, block is Markdown.SeparatorBlock ? 10 : 26, 45);
             if (block is Markdown.OrderedListBlock)
-                Assert.Equal("3.", ((Ostrel.Interface.Blocks.OrderedListBlock)control).number!.Text);
+                Assert.Equal("3.", ((Ostrel.Interface.Blocks.OrderedListBlock)control).Number!.Text);
         }
         Assert.Equal([0, 20, 6, 12, 4, 16, 12, 12, 0], spaces);
     }

@@ -126,7 +126,7 @@ public sealed class MenuTests : IDisposable
         var menu = Open("""{"MENU": [{"name": "", "items": [{"type": "slider", "name": "level", "templateName": "TestSlider"}]}]}""");
         _stage.Step(2);
         var slider = Utils.GetComponentsRecursively<Slider>(menu.SceneObject).Single();
-        var at = slider.position + new Vector2(640, 400);
+        var at = slider.PixelPosition + new Vector2(640, 400);
         _stage.Drag(at, at + new Vector2(50, 0), 0.05);
         _stage.Step();
         Assert.Equal(["value", "SliderStopped", "value", "value", "value", "value", "SliderStopped", "SliderEnded"], _settings.Told);

@@ -23,7 +23,7 @@ public class MissingPartsTests
             if (control is SpriteBase sprite)
                 sprite.SetTexture("Textures/Interface", "nothing");
             if (control is SpriteText text)
-                (text.Text, text.font) = ("%%LOST%%", new(null));
+                (text.Text, text.Font) = ("%%LOST%%", new(null));
             (control as SpriteText)?.Init();
             stage.Step(2);
             stage.Click(640, 400);

@@ -20,15 +20,15 @@ public sealed class NewsPictureTests : IDisposable
         picture.Upload();
         var view = _root.AddFilling<BlurredSequentialView>("view", it =>
         {
-            it.blurImageSprite = Add("blur");
-            (it.sprite1, it.sprite2) = (Add("first"), Add("second"));
+            it.BlurImageSprite = Add("blur");
+            (it.Sprite1, it.Sprite2) = (Add("first"), Add("second"));
 
             Sprite Add(string name) => new SceneObject(name, it.SceneObject).Add<Sprite>();
         });
         view.ShowInFront(Resources.Load<Material>("Materials/SimpleColoredAlpha"), picture);
         _stage.Step(3);
-        var copy = Assert.IsType<RenderTarget>(view.blurImageSprite!.OptionalTexture);
-        Assert.Equal((200, 133, false), (copy.Width, copy.Height, view.blurImageSprite.SceneObject.Active));
+        var copy = Assert.IsType<RenderTarget>(view.BlurImageSprite!.OptionalTexture);
+        Assert.Equal((200, 133, false), (copy.Width, copy.Height, view.BlurImageSprite.SceneObject.Active));
         using var read = copy.Read(PixelFormat.Rgba8);
         var row = read.Pixels().Slice(60 * 200 * 4, 200 * 4);
         Assert.Equal((255, 0), (row[10 * 4], row[190 * 4]));
@@ -36,7 +36,7 @@ public sealed class NewsPictureTests : IDisposable
 
         view.ModeProgress = 0.5f;
         _stage.Step(2);
-        Assert.Equal((true, 0.5f), (view.blurImageSprite.SceneObject.Active, view.blurImageSprite.alpha));
+        Assert.Equal((true, 0.5f), (view.BlurImageSprite.SceneObject.Active, view.BlurImageSprite.Alpha));
         view.SceneObject.Destroy();
         picture.Dispose();
     }
@@ -46,19 +46,19 @@ public sealed class NewsPictureTests : IDisposable
     {
         var surface = _root.AddFilling<DetailBackrounds>("surface", it =>
         {
-            it.top = Add<Sprite>("top");
-            it.mid = Add<Sprite9>("mid");
-            it.bot = Add<Sprite>("bot");
-            it.mid.DesignSize = new(0, 20);
+            it.Top = Add<Sprite>("top");
+            it.Mid = Add<Sprite9>("mid");
+            it.Bot = Add<Sprite>("bot");
+            it.Mid.DesignSize = new(0, 20);
 
             T Add<T>(string name) where T : SpriteBase, new() => new SceneObject(name, it.SceneObject).Add<T>(part => part.ShowIcon("round-8"));
         });
         _stage.Step(2);
         surface.SetFakeItemSpace(80);
-        Assert.Equal((60, 320), (surface.top.DesignSize.Y, surface.bot.DesignSize.Y));
+        Assert.Equal((60, 320), (surface.Top.DesignSize.Y, surface.Bot.DesignSize.Y));
         surface.SetOffset(0.5f);
-        Assert.Equal((0.5f, true), (surface.top.alpha, surface.mid.SceneObject.Active));
+        Assert.Equal((0.5f, true), (surface.Top.Alpha, surface.Mid.SceneObject.Active));
         surface.SetOffset(1);
-        Assert.Equal((80, false), (surface.top.DesignSize.Y, surface.mid.SceneObject.Active));
+        Assert.Equal((80, false), (surface.Top.DesignSize.Y, surface.Mid.SceneObject.Active));
     }
 }

@@ -11,7 +11,7 @@ public sealed class PanelManagerTests : IDisposable
     public PanelManagerTests()
     {
         Dispatcher.Instance!.Ensure();
-        _manager = BaseInterface.Create<BaseInterface>().SceneObject.Add<PanelManager>(it => it._parentTransform = it.SceneObject);
+        _manager = BaseInterface.Create<BaseInterface>().SceneObject.Add<PanelManager>(it => it.ParentTransform = it.SceneObject);
         _manager.RegisterPanel<Menu>("Probes/Menu");
         _manager.RegisterPanel<Page>("Probes/Page");
         _manager.OnPanelLoaded += panel => _told.Add($"loaded {panel.SceneObject.Name}");
@@ -74,7 +74,7 @@ public sealed class PanelManagerTests : IDisposable
         _stage.Resize(500, 900);
         _stage.Step(30);
         Assert.Empty(_told);
-        Assert.Equal(500, menu.size.X);
+        Assert.Equal(500, menu.PixelSize.X);
     }
 
     private static class Builders

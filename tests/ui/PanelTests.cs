@@ -17,20 +17,20 @@ public sealed class PanelTests : IDisposable
         var panel = Add(AnchorRule.MAX_SIDE);
         panel.Open();
         _stage.Step(30);
-        Assert.Equal((400, 640), (panel.size.X, Right(panel)));
+        Assert.Equal((400, 640), (panel.PixelSize.X, Right(panel)));
         _stage.Resize(500, 900);
         _stage.Step(10);
-        Assert.Equal((500, 250), (panel.size.X, Right(panel)));
+        Assert.Equal((500, 250), (panel.PixelSize.X, Right(panel)));
         _stage.Resize(1280, 800);
         _stage.Step(10);
         panel.MaxPanelWidth = 0.25f;
         _stage.Step(2);
-        Assert.Equal(320, panel.size.X);
+        Assert.Equal(320, panel.PixelSize.X);
         SafeZones.CustomInsets = () => new Insets(0, 30, 0, 0);
         SafeZones.CustomDesignInsetsFactor = null;
         _stage.Resize(1281, 800);
         _stage.Step(10);
-        Assert.Equal(350.25f, panel.size.X);
+        Assert.Equal(350.25f, panel.PixelSize.X);
     }
 
     [Fact]
@@ -72,9 +72,9 @@ public sealed class PanelTests : IDisposable
         var panel = Add(AnchorRule.BOTH_SIDE);
         panel.Open();
         _stage.Step(8);
-        Assert.InRange(panel.alpha, 0.4f, 0.65f);
+        Assert.InRange(panel.Alpha, 0.4f, 0.65f);
         _stage.Step(10);
-        Assert.Equal((1, true, 1280), (panel.FinalAlpha, panel.ShouldSkipTouch, panel.size.X));
+        Assert.Equal((1, true, 1280), (panel.FinalAlpha, panel.ShouldSkipTouch, panel.PixelSize.X));
     }
 
     /// <summary>A 60 points wide part at the left only.</summary>
@@ -85,13 +85,13 @@ public sealed class PanelTests : IDisposable
     {
         var bar = new SceneObject("bar", _root).Add<NavigationBar>(b =>
         {
-            (b.DesignSize, b.leftSpace) = (new(400, 50), 10);
-            b.leftObject = new Template("back", root => root.Add<Control>(c => c.DesignSize = new(60, 40)));
-            b.centerObject = new Template("title", root => root.Add<SpriteText>(t => t.horizontalAlignment = alignment));
+            (b.DesignSize, b.LeftSpace) = (new(400, 50), 10);
+            b.LeftObject = new Template("back", root => root.Add<Control>(c => c.DesignSize = new(60, 40)));
+            b.CenterObject = new Template("title", root => root.Add<SpriteText>(t => t.HorizontalAlignment = alignment));
         });
         _stage.Step();
         Assert.Equal((left, right, "title"), (bar.CenterControl!.BorderMin.X, bar.CenterControl.BorderMax.X, bar.CenterControl.SceneObject.Name));
-        Assert.Equal(-170, bar.LeftControl!.position.X);
+        Assert.Equal(-170, bar.LeftControl!.PixelPosition.X);
     }
 
     /// <summary>At scale 2, a caption in a button that stands 10 beside the middle is drawn, and touched, 20 beside it.</summary>
@@ -117,5 +117,5 @@ public sealed class PanelTests : IDisposable
         return panel;
     }
 
-    private static float Right(Control control) => control.position.X + (control.size.X / 2);
+    private static float Right(Control control) => control.PixelPosition.X + (control.PixelSize.X / 2);
 }

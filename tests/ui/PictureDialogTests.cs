@@ -40,14 +40,14 @@ public sealed class PictureDialogTests : IDisposable
         }
 
         Save("dialog-wide");
-        var (box, shown) = (_manager.Image!.boxControl!, _manager.Image.Picture!);
-        Assert.Equal(2, box.size.X / box.size.Y);
-        Assert.True(shown.position.X < box.position.X);
+        var (box, shown) = (_manager.Image!.BoxControl!, _manager.Image.Picture!);
+        Assert.Equal(2, box.PixelSize.X / box.PixelSize.Y);
+        Assert.True(shown.PixelPosition.X < box.PixelPosition.X);
         _stage.Resize(500, 900);
         _stage.Step(10);
         Save("dialog-narrow");
-        Assert.Equal((true, box.position.X), (shown.position.Y > box.position.Y, shown.position.X));
-        Assert.InRange(box.size.Y, box.size.X, 800);
+        Assert.Equal((true, box.PixelPosition.X), (shown.PixelPosition.Y > box.PixelPosition.Y, shown.PixelPosition.X));
+        Assert.InRange(box.PixelSize.Y, box.PixelSize.X, 800);
 
         // One that loads when the dialog closes belongs to nobody.
         _manager.OnBackButtonPressed();
@@ -71,10 +71,10 @@ public sealed class PictureDialogTests : IDisposable
         dialog.ChangeRecognitionState = () => state;
         _stage.Step(30);
         Save("dialog-voice");
-        Assert.Equal((true, false), (dialog.voiceImage!.SceneObject.Active, dialog.buttonOk!.SceneObject.Active));
+        Assert.Equal((true, false), (dialog.VoiceImage!.SceneObject.Active, dialog.OkButton!.SceneObject.Active));
         state = RecognitionState.Error;
         _stage.Step(2);
-        Assert.Equal((false, true), (dialog.voiceImage.SceneObject.Active, dialog.buttonOk.SceneObject.Active));
+        Assert.Equal((false, true), (dialog.VoiceImage.SceneObject.Active, dialog.OkButton.SceneObject.Active));
         state = RecognitionState.Finishing;
         _stage.Step(30);
         Assert.Equal([Alert.ButtonOk], answers);

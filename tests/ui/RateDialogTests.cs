@@ -87,12 +87,12 @@ public sealed class RateDialogTests : IDisposable
         var answers = new List<string>();
         _manager.ShowRate("a", "b", "Send", "No", (int value) => answers.Add($"{value}"));
         _stage.Step(30);
-        var star = Middle(_manager.RateView!.stars[2]);
+        var star = Middle(_manager.RateView!.Stars[2]);
         _stage.Click(star.X, star.Y);
-        Press(_manager.RateView.buttonOk!);
+        Press(_manager.RateView.OkButton!);
         _manager.ShowRate("a", "b", "Send", "No", (Ostrel.Service.RateNotificationCenter.UserActionType action) => answers.Add($"{action}"));
         _stage.Step(30);
-        Press(_manager.RateView.buttonOk!);
+        Press(_manager.RateView.OkButton!);
         _manager.ShowRate("a", "b", "Send", "No", (int value) => answers.Add($"{value}"));
         _stage.Step(30);
         _manager.OnBackButtonPressed();
@@ -105,7 +105,7 @@ public sealed class RateDialogTests : IDisposable
         }
     }
 
-    private static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+    private static Vector2 Middle(Control control) => control.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
 
     private void Start() => _manager = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<Control>("dialogs").SceneObject.Add<AlertManager>();
 

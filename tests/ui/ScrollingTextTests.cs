@@ -14,7 +14,7 @@ public sealed class ScrollingTextTests : IDisposable
     public void A_long_line_runs_in_a_circle_and_never_leaves_its_room()
     {
         var title = Make(160);
-        Assert.Equal((Words + "    " + Words, HorizontalAlignment.Left, 0), (title.Text, title.horizontalAlignment, title.Shift));
+        Assert.Equal((Words + "    " + Words, HorizontalAlignment.Left, 0), (title.Text, title.HorizontalAlignment, title.Shift));
         var way = title.GetTextSizeSimple(Words + "    ").X;
         Assert.Equal(way, title.MaxShift, 3f);
 
@@ -36,7 +36,7 @@ public sealed class ScrollingTextTests : IDisposable
         var title = Make(160);
         title.DesignSize = new(400, 30);
         _stage.Step();
-        Assert.Equal((Words, HorizontalAlignment.Right), (title.Text, title.horizontalAlignment));
+        Assert.Equal((Words, HorizontalAlignment.Right), (title.Text, title.HorizontalAlignment));
         title.BaseCharacterSize = 48;
         _stage.Step(2);
         Assert.True(title.IsScrolling);
@@ -65,8 +65,8 @@ public sealed class ScrollingTextTests : IDisposable
         var root = BaseInterface.Create<BaseInterface>();
         var title = new SceneObject("title", root.SceneObject).Add<ScrollingText>(it =>
         {
-            (it.font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, 16, new Vector2(width, 30), Words);
-            (it.horizontalAlignment, it._spaces, it._scrollSpeed, it._waitTime) = (HorizontalAlignment.Right, 4, 40, 2);
+            (it.Font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, 16, new Vector2(width, 30), Words);
+            (it.HorizontalAlignment, it.Spaces, it.ScrollSpeed, it.WaitTime) = (HorizontalAlignment.Right, 4, 40, 2);
         });
         _stage.Step();
         return title;

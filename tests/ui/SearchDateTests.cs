@@ -56,8 +56,8 @@ public sealed class SearchDateTests
             Assert.Empty(whole);
             return;
         }
-        var (start, end) = whole[0].Spans(today).First(span => span.End > today.jd);
+        var (start, end) = whole[0].Spans(today).First(span => span.End > today.Jd);
         var date = new AstroDate(start, AstronomyTimeZoneInfo.Utc);
-        Assert.Equal(expected, end - start > 1.5 ? $"{date.year} {date.month:00}" : $"{date.year} {date.month:00} {date.day:00}");
+        Assert.Equal(expected, end - start > 1.5 ? $"{date.Year} {date.Month:00}" : $"{date.Year} {date.Month:00} {date.Day:00}");
     }
 }

@@ -45,7 +45,7 @@ public sealed class SearchEngineTests : IDisposable
         item.AddSearchString("Nebula", TypeOfObject, true);
         item.AddSearchString("ガリレオ", AlternativeNameOfObject, false);
         Assert.Equal("17 barnards еlka, 17 orion nebula, 18 еlka, 49 ガリレオ, 97 nebula", Texts(item));
-        Assert.Equal("Barnard’s Ёlka", item.searchTexts![0].Original);
+        Assert.Equal("Barnard’s Ёlka", item.SearchTexts![0].Original);
     }
 
     /// <summary>The flat table finds what a look at every text of every item finds, in the order of its weight.</summary>
@@ -56,7 +56,7 @@ public sealed class SearchEngineTests : IDisposable
         string[] words = ["alpha", "alp", "beta", "star", "starry", "gamma ray", "ab", "b", "delta", "x ray"];
         var items = Enumerable.Range(0, 600).Select(i =>
         {
-            var item = new SearchItem { displayName = $"{i:000}", Priority = random.Next(4) };
+            var item = new SearchItem { DisplayName = $"{i:000}", Priority = random.Next(4) };
             for (var k = random.Next(6); k >= 0; k--)
                 item.AddSearchString(words[random.Next(words.Length)] + (random.Next(2) == 0 ? "" : " " + words[random.Next(words.Length)]),
                     (SearchWordPriority)random.Next(1, 15), random.Next(2) == 0);
@@ -65,13 +65,13 @@ public sealed class SearchEngineTests : IDisposable
         _engine.AddItems(SearchTable.Of([.. items.Take(400)], new([], [])));
         foreach (var item in items.Skip(200))
             _engine.AddItem(item);
-        Assert.Equal(items.OrderByDescending(item => item.Priority).ThenBy(item => item.displayName), _engine.Items);
+        Assert.Equal(items.OrderByDescending(item => item.Priority).ThenBy(item => item.DisplayName), _engine.Items);
         foreach (var typed in words.Concat(["a", "alpha beta", "b star", "star b", "gamma delta star", "q"]))
         {
             var question = _engine.Read(typed);
             var expected = _engine.Items.Select(item => (Item: item, Weight: question.Terms.Sum(term => Weight(item, term))))
-                .Where(static found => found.Weight < Missing).OrderBy(static found => found.Weight).Select(static found => found.Item.displayName).ToList();
-            Assert.Equal(expected, Find(question).Select(static item => item.displayName));
+                .Where(static found => found.Weight < Missing).OrderBy(static found => found.Weight).Select(static found => found.Item.DisplayName).ToList();
+            Assert.Equal(expected, Find(question).Select(static item => item.DisplayName));
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class SearchEngineTests : IDisposable
         Add("Passing 1", NameOfObjectInEvent, "M45", null);
         Add("Passing 2", NameOfObjectInEvent, "M45", null);
         Add("Hadar", NameOfObject, "Hadar", "hdx");
-        Assert.Equal(expected, string.Join('|', Find(_engine.Read(typed)).Select(item => item.displayName).Distinct()));
+        Assert.Equal(expected, string.Join('|', Find(_engine.Read(typed)).Select(item => item.DisplayName).Distinct()));
     }
 
     [Fact]
@@ -129,11 +129,11 @@ public sealed class SearchEngineTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    private static string Texts(SearchItem item) => string.Join(", ", item.searchTexts!.Select(text => $"{text.orderedPriority} {text.text}"));
+    private static string Texts(SearchItem item) => string.Join(", ", item.SearchTexts!.Select(text => $"{text.OrderedPriority} {text.Text}"));
 
     private SearchItem Add(string title, SearchWordPriority priority, string text, string? number)
     {
-        var item = new SearchItem { displayName = title };
+        var item = new SearchItem { DisplayName = title };
         item.AddSearchString(text, priority, true);
         item.AddSearchString(number, AlternativeNameOfObject, false);
         _engine.AddItem(item);
@@ -150,8 +150,8 @@ public sealed class SearchEngineTests : IDisposable
     private static int Weight(SearchItem item, SearchTerm term)
     {
         var (whole, begun) = SearchWeights.Of(term.IsName);
-        return item.searchTexts!.Where(text => text.text.StartsWith(term.Beginning) || term.Texts.Contains(text.text))
-            .Select(text => (text.text == term.Beginning || term.Texts.Contains(text.text) ? whole : begun)[text.orderedPriority] + 0).Append(Missing).Min();
+        return item.SearchTexts!.Where(text => text.Text.StartsWith(term.Beginning) || term.Texts.Contains(text.Text))
+            .Select(text => (text.Text == term.Beginning || term.Texts.Contains(text.Text) ? whole : begun)[text.OrderedPriority] + 0).Append(Missing).Min();
     }
 
     private sealed class Source : IExternalSearchSource

@@ -35,9 +35,9 @@ public sealed class SearchIndexTests : IDisposable
     {
         Add("Jupiter", "Saturn", "Sirius");
         Assert.True(_index.FindMinDiff("saturm", ref _found) < 10);
-        Assert.Equal("Saturn", _found[0].displayName);
+        Assert.Equal("Saturn", _found[0].DisplayName);
         Assert.True(_index.FindMaxSubstring("xupitex", ref _found) > 400);
-        Assert.Equal("Jupiter", _found[0].displayName);
+        Assert.Equal("Jupiter", _found[0].DisplayName);
         Assert.Equal(0, _index.FindMaxSubstring("xyz", ref _found));
         Assert.Empty(_found);
         SearchIndex.Clear();
@@ -52,21 +52,21 @@ public sealed class SearchIndexTests : IDisposable
             Add("Galaxy", $"Galaxy {i}");
         string[] words = ["galaxy", "39"];
         _index.FindExactSubsting(words, ref _found, prefixMatching: true);
-        var before = _found.Select(item => item.displayName).Order().ToList();
+        var before = _found.Select(item => item.DisplayName).Order().ToList();
         _index.FillLocalSearchIndices();
         _index.FindExactSubsting(words, ref _found, prefixMatching: true);
-        Assert.Equal(before, _found.Select(item => item.displayName).Order());
+        Assert.Equal(before, _found.Select(item => item.DisplayName).Order());
     }
 
     public void Dispose() => _stage.Dispose();
 
-    private string Found => string.Join(", ", _found.Select(item => item.displayName));
+    private string Found => string.Join(", ", _found.Select(item => item.DisplayName));
 
     private void Add(params string[] names)
     {
         foreach (var name in names)
         {
-            var item = new SearchItem { displayName = name, isSelectable = true, isSearchable = true };
+            var item = new SearchItem { DisplayName = name, IsSelectable = true, IsSearchable = true };
             item.AddSearchString(name, SearchWordPriority.NameOfObject, true);
             _index.AddItem(item);
             _index.AddItem(item);

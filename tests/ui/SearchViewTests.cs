@@ -43,14 +43,14 @@ public sealed class SearchViewTests : IDisposable
     public void A_text_shows_results_and_gives_the_page_back()
     {
         _view.SortViewItemSelected(1);
-        _view._currentTab!.SetText("s");
+        _view.CurrentView!.SetText("s");
         _stage.Step(3);
-        _view._currentTab.SetText("si");
+        _view.CurrentView.SetText("si");
         _stage.Step(3);
-        Assert.Equal(("Found si", 0, false), (string.Join(' ', Rows), _provider.GetTab(0).currentSortingMode, _view._sortView!.IsRunning));
-        _view._currentTab.SetText("");
+        Assert.Equal(("Found si", 0, false), (string.Join(' ', Rows), _provider.GetTab(0).CurrentSortingMode, _view.SortView!.IsRunning));
+        _view.CurrentView.SetText("");
         _stage.Step(3);
-        Assert.Equal((1, true), (_provider.GetTab(0).currentSortingMode, _view._sortView!.IsRunning));
+        Assert.Equal((1, true), (_provider.GetTab(0).CurrentSortingMode, _view.SortView!.IsRunning));
         Assert.Equal(["Planets", "Sirius"], Rows);
     }
 
@@ -63,7 +63,7 @@ public sealed class SearchViewTests : IDisposable
             var page = new Page();
             var group = new SearchTab("GROUP", false);
             group.AddSection(null).AddItems([Item("Mars"), Item("Venus")]);
-            var planets = new SearchItem { displayName = "Planets", isAccessible = true };
+            var planets = new SearchItem { DisplayName = "Planets", IsAccessible = true };
             planets.AddChildren(group, page);
             page.AddSection(null).AddItems([planets, Item("Sirius")]);
             Tabs.Add(page);
@@ -73,7 +73,7 @@ public sealed class SearchViewTests : IDisposable
 
         public override bool SelectItem(SearchItem item)
         {
-            Selected = item.displayName;
+            Selected = item.DisplayName;
             return true;
         }
 
@@ -83,7 +83,7 @@ public sealed class SearchViewTests : IDisposable
             result.Add(Item("Found " + filterString));
         }
 
-        private static SearchItem Item(string name) => new() { displayName = name, isAccessible = true, isSelectable = true };
+        private static SearchItem Item(string name) => new() { DisplayName = name, IsAccessible = true, IsSelectable = true };
     }
 
     private sealed class Page() : SearchTab("PAGE", true)

@@ -17,8 +17,8 @@ public sealed class SliderTests : IDisposable
         Assert.Equal(0.5, slider.Progress);
         _stage.Click(445, 300);
         Assert.Equal(0.75, slider.Progress);
-        Assert.Equal(45, slider.normal!.position.X);
-        Assert.Equal(135, slider.track!.DesignSize.X);
+        Assert.Equal(45, slider.Normal!.PixelPosition.X);
+        Assert.Equal(135, slider.Track!.DesignSize.X);
         Assert.Equal(["changed 0.75 False", "changed 0.75 False", "end"], _told);
     }
 
@@ -38,7 +38,7 @@ public sealed class SliderTests : IDisposable
 
         slider.Progress = -0.5;
         _stage.Step();
-        Assert.Equal((-0.5, -90), (slider.Progress, slider.normal!.position.X));
+        Assert.Equal((-0.5, -90), (slider.Progress, slider.Normal!.PixelPosition.X));
     }
 
     [Fact]
@@ -59,8 +59,8 @@ public sealed class SliderTests : IDisposable
         var slider = AddRange();
         _stage.Drag(new(from, 300), new(to, 300), 0.2);
         Assert.True(Math.Abs(slider.Progress.Low - low) < 1e-5 && Math.Abs(slider.Progress.High - high) < 1e-5, $"{why}: {slider.Progress}");
-        Assert.Equal((slider.Progress.Low * 200) - 100, slider.normalLow!.position.X, 1e-3);
-        Assert.Equal(slider.Progress.Length * 200, slider.track!.DesignSize.X, 1e-3);
+        Assert.Equal((slider.Progress.Low * 200) - 100, slider.NormalLow!.PixelPosition.X, 1e-3);
+        Assert.Equal(slider.Progress.Length * 200, slider.Track!.DesignSize.X, 1e-3);
     }
 
     [Fact]
@@ -72,8 +72,8 @@ public sealed class SliderTests : IDisposable
         slider.OnMove(new(460, 300), new(120, 0));
         Assert.Equal(0.6f, slider.Progress.Low, 1e-5);
         Assert.Equal(0.8f, slider.Progress.High, 1e-5);
-        Assert.True(slider.pressedHigh!.SceneObject.Active && slider.normalLow!.SceneObject.Active);
-        Assert.False(slider.normalHigh!.SceneObject.Active || slider.pressedLow!.SceneObject.Active);
+        Assert.True(slider.PressedHigh!.SceneObject.Active && slider.NormalLow!.SceneObject.Active);
+        Assert.False(slider.NormalHigh!.SceneObject.Active || slider.PressedLow!.SceneObject.Active);
     }
 
     [Fact]

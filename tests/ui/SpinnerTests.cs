@@ -13,13 +13,13 @@ public sealed class SpinnerTests : IDisposable
     public void It_loses_speed_and_stops_dead()
     {
         var drum = Add();
-        drum.sliderSpeed = 1000;
+        drum.SliderSpeed = 1000;
         Assert.Equal(833.333, drum.InertionTarget, 1e-3);
         _stage.Step(89);
-        Assert.True(drum.sliderSpeed > 100);
+        Assert.True(drum.SliderSpeed > 100);
         _stage.Step(2);
-        Assert.Equal(0, drum.sliderSpeed);
-        Assert.Equal(825, drum.sliderPos, 1e-3);
+        Assert.Equal(0, drum.SliderSpeed);
+        Assert.Equal(825, drum.SliderPos, 1e-3);
     }
 
     [Theory]
@@ -29,22 +29,22 @@ public sealed class SpinnerTests : IDisposable
     public void It_stops_on_the_grid(double position, double rest)
     {
         var drum = Add();
-        (drum.discretization, drum.sliderPos, drum.sliderSpeed) = (10, position, 300);
+        (drum.Discretization, drum.SliderPos, drum.SliderSpeed) = (10, position, 300);
         drum.Stop();
-        Assert.Equal((rest, 0), (drum.sliderPos, drum.sliderSpeed));
+        Assert.Equal((rest, 0), (drum.SliderPos, drum.SliderSpeed));
         drum.Continue();
-        Assert.Equal((position, 300), (drum.sliderPos, drum.sliderSpeed));
+        Assert.Equal((position, 300), (drum.SliderPos, drum.SliderSpeed));
     }
 
     [Fact]
     public void It_creeps_to_the_grid_in_the_direction_it_had()
     {
         var drum = Add();
-        (drum.discretization, drum.sliderPos, drum.sliderSpeed) = (10, 15, 50);
+        (drum.Discretization, drum.SliderPos, drum.SliderSpeed) = (10, 15, 50);
         _stage.Step(5);
-        Assert.InRange(drum.sliderPos, 16.5, 19);
+        Assert.InRange(drum.SliderPos, 16.5, 19);
         _stage.Step(10);
-        Assert.Equal((20, 0), (drum.sliderPos, drum.sliderSpeed));
+        Assert.Equal((20, 0), (drum.SliderPos, drum.SliderSpeed));
     }
 
     [Theory]
@@ -54,14 +54,14 @@ public sealed class SpinnerTests : IDisposable
     public void It_arrives_softly_at_a_border(double position, double speed, double seconds)
     {
         var drum = Add();
-        (drum.physicsType, drum.minimalPos, drum.maximalPos) = (Spinner.PhysicsType.BORDER_SLOWDOWN, 0, 1000);
-        (drum.sliderPos, drum.sliderSpeed) = (position, speed);
+        (drum.Physics, drum.MinimalPos, drum.MaximalPos) = (Spinner.PhysicsType.BORDER_SLOWDOWN, 0, 1000);
+        (drum.SliderPos, drum.SliderSpeed) = (position, speed);
         var border = position < 0 ? 0 : 1000;
         var frames = (int)Math.Round(seconds * 60);
         _stage.Step(frames - 2);
-        Assert.NotEqual(border, drum.sliderPos);
+        Assert.NotEqual(border, drum.SliderPos);
         _stage.Step(3);
-        Assert.Equal((border, 0), (drum.sliderPos, drum.sliderSpeed));
+        Assert.Equal((border, 0), (drum.SliderPos, drum.SliderSpeed));
     }
 
     [Fact]
@@ -69,19 +69,19 @@ public sealed class SpinnerTests : IDisposable
     {
         var drum = Add();
         _stage.Drag(new(400, 280), new(400, 340), 0.2);
-        var dropped = drum.sliderPos;
+        var dropped = drum.SliderPos;
         Assert.InRange(dropped, 50, 66);
         _stage.Step(5);
-        Assert.True(drum.sliderPos > dropped + 10);
+        Assert.True(drum.SliderPos > dropped + 10);
         _stage.Click(400, 300);
-        var stopped = drum.sliderPos;
+        var stopped = drum.SliderPos;
         _stage.Step(5);
-        Assert.Equal((stopped, 0), (drum.sliderPos, drum.sliderSpeed));
+        Assert.Equal((stopped, 0), (drum.SliderPos, drum.SliderSpeed));
 
         // The next pull counts whole.
-        drum.physicsType = Spinner.PhysicsType.NO_INNERTION;
+        drum.Physics = Spinner.PhysicsType.NO_INNERTION;
         _stage.Drag(new(400, 280), new(400, 340), 0.2);
-        Assert.Equal(stopped + (60 / drum.PixelScale), drum.sliderPos, 0.01);
+        Assert.Equal(stopped + (60 / drum.PixelScale), drum.SliderPos, 0.01);
 
         var changes = new List<double>();
         drum.OnSlided = (_, _, change) => changes.Add(change);
@@ -95,10 +95,10 @@ public sealed class SpinnerTests : IDisposable
     public void Let_go_it_stands_where_the_finger_brought_it()
     {
         var drum = Add();
-        drum.physicsType = Spinner.PhysicsType.NO_INNERTION;
+        drum.Physics = Spinner.PhysicsType.NO_INNERTION;
         _stage.Drag(new(400, 280), new(400, 340), 0.2);
         _stage.Step();
-        Assert.Equal(60 / drum.PixelScale, drum.sliderPos, 0.01);
+        Assert.Equal(60 / drum.PixelScale, drum.SliderPos, 0.01);
     }
 
     [Theory]
@@ -112,7 +112,7 @@ public sealed class SpinnerTests : IDisposable
     public void The_strip_shows_position_and_speed(double position, double speed, int levels, float left, float top)
     {
         var drum = Add();
-        (drum.sliderPos, drum.sliderSpeed, drum.uv_blur_levels) = (position, speed, levels);
+        (drum.SliderPos, drum.SliderSpeed, drum.UvBlurLevels) = (position, speed, levels);
         drum.SetUV();
         var uv = drum.SceneObject.Get<MeshRenderer>()!.Mesh!.Uv0[2];
         Assert.Equal(left, uv.X * 288, 1e-3);

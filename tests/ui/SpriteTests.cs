@@ -30,7 +30,7 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void A_missing_picture_leaves_a_gap_and_costs_one_line()
     {
-        var sprite = Add<Sprite>(s => (s.textureFolder, s.textureName, s.material) = ("Probes", "lost", Plain()));
+        var sprite = Add<Sprite>(s => (s.TextureFolder, s.TextureName, s.Material) = ("Probes", "lost", Plain()));
         for (var i = 0; i < 5; i++)
             sprite.Layout(null);
         sprite.ShowIcon("no such icon");
@@ -41,12 +41,12 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void A_given_texture_gives_way_to_its_finer_variant()
     {
-        var sprite = Add<Sprite>(s => (s.forcedScale, s.material, s.uv_width, s.uv_height) = (2, Plain(), 4, 8));
+        var sprite = Add<Sprite>(s => (s.ForcedScale, s.Material, s.UvWidth, s.UvHeight) = (2, Plain(), 4, 8));
         sprite.SetTexture(Resources.Load<Texture>("Textures/Interface/probe@1"));
         // Half of the picture, at any density; the window may come to another screen.
         foreach (var (scale, width) in new[] { (2, 16), (1, 8), (2, 16) })
         {
-            sprite.forcedScale = scale;
+            sprite.ForcedScale = scale;
             sprite.Layout(null);
             Assert.Equal(width, sprite.ActualMaterial!.Texture("_MainTex")!.Width);
             Assert.Equal([new(0, 0), new(0, 1), new(0.5f, 0), new(0.5f, 1)], MeshOf(sprite).Uv0.ToArray());
@@ -57,7 +57,7 @@ public sealed class SpriteTests : IDisposable
     public void Borders_keep_their_size_on_the_screen_and_in_the_picture()
     {
         var frame = Add<Sprite9>(s =>
-            (s.forcedScale, s.DesignSize, s.Borders, s.uv_width, s.uv_height, s.uv_size, s.material) = (2, new(100, 40), 10, 50, 50, new(100, 100), Plain()));
+            (s.ForcedScale, s.DesignSize, s.Borders, s.UvWidth, s.UvHeight, s.UvSize, s.Material) = (2, new(100, 40), 10, 50, 50, new(100, 100), Plain()));
         frame.Layout(null);
         var mesh = MeshOf(frame);
         Assert.Equal([-100, -80, 80, 100], mesh.Positions.ToArray().Select(p => p.X).Distinct());
@@ -69,14 +69,14 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Colour_and_opacity_reach_the_mesh_without_building_it_again()
     {
-        var sprite = Add<Sprite>(s => (s.material, s.uv_width, s.uv_height, s.uv_size, s.alpha) = (Plain(), 1, 1, new(1, 1), 0.5f));
+        var sprite = Add<Sprite>(s => (s.Material, s.UvWidth, s.UvHeight, s.UvSize, s.Alpha) = (Plain(), 1, 1, new(1, 1), 0.5f));
         sprite.Layout(null);
-        sprite.color = new(1, 0, 0, 0.5f);
+        sprite.Color = new(1, 0, 0, 0.5f);
         sprite.Layout(null);
         Assert.Equal(new(1, 0, 0, 0.25f), MeshOf(sprite).Colors[3]);
         sprite.GetFinalColor = () => new(0, 1, 0);
         sprite.Layout(null);
-        Assert.Equal((new Color(0, 1, 0), new Color(0, 1, 0)), (sprite.finalColor, MeshOf(sprite).Colors[0]));
+        Assert.Equal((new Color(0, 1, 0), new Color(0, 1, 0)), (sprite.FinalColor, MeshOf(sprite).Colors[0]));
     }
 
     /// <summary>Borders of 10 in a mask with borders of 20, on a picture of 100 pixels shown 180 points wide.</summary>
@@ -85,10 +85,10 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Add<MaskedSprite>(s =>
         {
-            (s.forcedScale, s.DesignSize, s.Borders, s.uv_width, s.uv_height, s.uv_size) = (1, new(180, 180), 10, 100, 100, new(100, 100));
-            (s.mask_uv_width, s.mask_uv_height, s.mask_uv_size) = (50, 50, new(50, 50));
+            (s.ForcedScale, s.DesignSize, s.Borders, s.UvWidth, s.UvHeight, s.UvSize) = (1, new(180, 180), 10, 100, 100, new(100, 100));
+            (s.MaskUvWidth, s.MaskUvHeight, s.MaskUvSize) = (50, 50, new(50, 50));
             s.MaskBorderLeft = s.MaskBorderRight = s.MaskBorderTop = s.MaskBorderBottom = 20;
-            s.material = new Material(Shader.Find("sprite-masked"));
+            s.Material = new Material(Shader.Find("sprite-masked"));
         });
         sprite.Layout(null);
         sprite.SetMaskTexture(Resources.Load<Texture>("Probes/coarse@1"));
@@ -97,7 +97,7 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal([-90, -80, -70, 70, 80, 90], mesh.Positions.ToArray().Select(p => p.X).Distinct());
         Assert.Equal([0, 0.1f, 0.15f, 0.85f, 0.9f, 1], mesh.Uv0.ToArray().Select(uv => uv.X).Distinct());
         Assert.Equal([0, 0.2f, 0.4f, 0.6f, 0.8f, 1], mesh.Uv1.ToArray().Select(uv => uv.X).Distinct());
-        sprite.material!.Dispose();
+        sprite.Material!.Dispose();
     }
 
     [Theory]
@@ -112,15 +112,15 @@ public sealed class SpriteTests : IDisposable
     {
         var texture = new Texture((int)pictureWidth, (int)pictureHeight, PixelFormat.Rgba8);
         var cropped = new SceneObject("cropped");
-        var sprite = new SceneObject("Sprite", cropped).Add<Sprite>(s => s.material = Plain());
-        var control = cropped.Add<CroppedSprite>(c => (c.DesignSize, c.CropMode, c.forcedScale) = (new(width, height), mode, 1));
+        var sprite = new SceneObject("Sprite", cropped).Add<Sprite>(s => s.Material = Plain());
+        var control = cropped.Add<CroppedSprite>(c => (c.DesignSize, c.CropMode, c.ForcedScale) = (new(width, height), mode, 1));
         control.SetTexture(texture);
         control.Layout(null);
         control.Layout(null);
-        var seen = new Vector2(sprite.uv_width * pictureWidth, sprite.uv_height * pictureHeight);
+        var seen = new Vector2(sprite.UvWidth * pictureWidth, sprite.UvHeight * pictureHeight);
         Assert.True((seen - new Vector2(seenWidth, seenHeight)).Length() < 0.01f, $"{seen} is seen");
         Assert.Equal(new(shownWidth, shownHeight), control.ImageSize);
-        Assert.Equal(1, (2 * sprite.uv_left) + sprite.uv_width, 5);
+        Assert.Equal(1, (2 * sprite.UvLeft) + sprite.UvWidth, 5);
         texture.Dispose();
     }
 

@@ -4,7 +4,7 @@ namespace Ostrel.Tests;
 
 public sealed class StylesTests : IDisposable
 {
-    private static readonly Color Yellow = new(1, 0.92156863f, 0.015686275f);
+    private static readonly Color _yellow = new(1, 0.92156863f, 0.015686275f);
 
     private readonly Stage _stage = new(draw: false);
     private readonly List<string> _errors = [];
@@ -40,7 +40,7 @@ public sealed class StylesTests : IDisposable
         var styles = Load("""{ "colors": {}, "fontSizes": {}, "modes": { "normal": { "known": [0, 0, 0, 255] } } }""");
         styles.FontSizeModifier = (_, size) => size * 2;
         styles.CurrentModeTag = "normal";
-        Assert.Equal((Yellow, Yellow, 100), (styles.ColorByKey("lost"), styles.ColorByKey("lost"), styles.FontSizeByKey("lost")));
+        Assert.Equal((_yellow, _yellow, 100), (styles.ColorByKey("lost"), styles.ColorByKey("lost"), styles.FontSizeByKey("lost")));
         Assert.Equal(new(0, 0, 0), styles.ColorByKey("lost", "known"));
         Assert.False(styles.ColorByKey("other", out _));
         Assert.Equal(["Styles Error: color tag lost not exist", "Styles Error: font tag lost not exist"], _errors);
@@ -59,7 +59,7 @@ public sealed class StylesTests : IDisposable
     {
         var styles = Load(sheet);
         Assert.Equal([$"Styles Error: {reason}"], _errors);
-        Assert.Equal((false, Yellow, 16), (styles.isLoaded, styles.ColorByKey("any"), styles.FontSizeByKey("any")));
+        Assert.Equal((false, _yellow, 16), (styles.IsLoaded, styles.ColorByKey("any"), styles.FontSizeByKey("any")));
         Assert.Equal(new(0, 0, 0), styles.ColorByKey("PanelColor"));
         styles.CurrentModeTag = "normal";
         Assert.Equal("Styles Error: mode normal not loaded", _errors[^1]);

@@ -16,13 +16,13 @@ public sealed class SwitchTests : IDisposable
         var switcher = AddSwitcher();
         _stage.Click(400, 300);
         Assert.Equal(["down False", "changed True", "click True"], _told);
-        Assert.InRange(switcher.onButton!.position.X, -9, 8);
+        Assert.InRange(switcher.OnButton!.PixelPosition.X, -9, 8);
         _stage.Step(20);
-        Assert.Equal(9, switcher.onButton.position.X);
+        Assert.Equal(9, switcher.OnButton.PixelPosition.X);
 
         switcher.SetOn(false, false);
         _stage.Step();
-        Assert.Equal(-9, switcher.offButton!.position.X);
+        Assert.Equal(-9, switcher.OffButton!.PixelPosition.X);
         switcher.UserSetOn(false, true);
         Assert.Equal(3, _told.Count);
     }
@@ -60,24 +60,24 @@ public sealed class SwitchTests : IDisposable
         pair.InitButton(1, true, "Remind me later", null);
         pair.InitButton(2, true, "nobody", null);
         Layout(pair, 800);
-        var (first, second) = (pair.firstButton!, pair.secondButton!);
-        var wide = pair.secondText!.GetTextSizeSimple("Remind me later").X + 40;
+        var (first, second) = (pair.FirstButton!, pair.SecondButton!);
+        var wide = pair.SecondText!.GetTextSizeSimple("Remind me later").X + 40;
         Assert.Equal((wide, wide, 2 * wide), (first.DesignSize.X, second.DesignSize.X, pair.DesignSize.X));
-        Assert.True(first.position.X > second.position.X);
-        _stage.Click(400 + first.position.X, 300);
+        Assert.True(first.PixelPosition.X > second.PixelPosition.X);
+        _stage.Click(400 + first.PixelPosition.X, 300);
         Assert.Equal(1, clicks);
 
         // Less room: both captions shrink alike. With room again they grow again.
         Layout(pair, 240);
         Assert.Equal((120, 120, 240), (first.DesignSize.X, second.DesignSize.X, pair.DesignSize.X));
-        Assert.True(pair.firstText!.RealCharacterSize < 16);
-        Assert.Equal(pair.firstText.RealCharacterSize, pair.secondText.RealCharacterSize);
+        Assert.True(pair.FirstText!.RealCharacterSize < 16);
+        Assert.Equal(pair.FirstText.RealCharacterSize, pair.SecondText.RealCharacterSize);
         Layout(pair, 800);
-        Assert.Equal((16, 16, wide), (pair.firstText.RealCharacterSize, pair.secondText.RealCharacterSize, first.DesignSize.X));
+        Assert.Equal((16, 16, wide), (pair.FirstText.RealCharacterSize, pair.SecondText.RealCharacterSize, first.DesignSize.X));
 
         pair.InitButton(1, false, "", null);
         Layout(pair, 800);
-        Assert.True(first.DesignSize.X < wide && first.position.X == 0 && !second.SceneObject.Active && pair.IsAnyActive);
+        Assert.True(first.DesignSize.X < wide && first.PixelPosition.X == 0 && !second.SceneObject.Active && pair.IsAnyActive);
     }
 
     private void Layout(TwoButtonsContainer pair, float width)

@@ -20,9 +20,9 @@ public sealed class TabTests : IDisposable
         Assert.Equal([0, 1, 1], Separators(tabs));
         Click(tab);
         _stage.Step(7);
-        Assert.InRange(tabs.slider!.BorderMin.X, 0.2f * tab, 0.8f * tab);
+        Assert.InRange(tabs.Slider!.BorderMin.X, 0.2f * tab, 0.8f * tab);
         _stage.Step(10);
-        Assert.Equal(tab, tabs.slider.BorderMin.X);
+        Assert.Equal(tab, tabs.Slider.BorderMin.X);
         Assert.Equal(separators, Separators(tabs));
         Assert.Equal([$"start {tab}", $"selected {tab}", $"finish {tab}"], _told);
         Assert.Equal([tab], On(tabs));
@@ -52,7 +52,7 @@ public sealed class TabTests : IDisposable
         Click(2);
         answer!(false);
         _stage.Step(5);
-        Assert.Equal(("1", 1), (tabs.Selected, tabs.slider!.BorderMin.X));
+        Assert.Equal(("1", 1), (tabs.Selected, tabs.Slider!.BorderMin.X));
         Assert.Equal([1], On(tabs));
         Assert.Equal(["asked 2"], _told);
         answer(true);
@@ -75,8 +75,8 @@ public sealed class TabTests : IDisposable
         var tabs = Add("0", isSwitcher: true);
         tabs.Init(["one", "two"]);
         _stage.Step();
-        Assert.Equal([true, true, false, false], tabs.elements.Values.Select(tab => tab.SceneObject.Active));
-        Assert.Equal([true, false, false], tabs.separators.Select(separator => separator.SceneObject.Active));
+        Assert.Equal([true, true, false, false], tabs.Elements.Values.Select(tab => tab.SceneObject.Active));
+        Assert.Equal([true, false, false], tabs.Separators.Select(separator => separator.SceneObject.Active));
         Click(3);
         Assert.Equal("1", tabs.Selected);
         Click(3);
@@ -113,7 +113,7 @@ public sealed class TabTests : IDisposable
     private AnimatedTabControl Add(string selected, bool isSwitcher = false)
     {
         var tabs = TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", _root, made =>
-            (made.DesignSize, made.tags, made.Selected, made.switcherMode, made.separatorsOn) =
+            (made.DesignSize, made.Tags, made.Selected, made.SwitcherMode, made.SeparatorsOn) =
                 (new(400, 36), ["a", "b", "c", "d"], selected, isSwitcher, true))!;
         _stage.Step(3);
         tabs.OnTabAnimationStart = (_, tab) => Tell("start " + tab.SceneObject.Name);
@@ -130,7 +130,7 @@ public sealed class TabTests : IDisposable
 
     private void Click(int tab) => _stage.Click(250 + (100 * tab), 300);
 
-    private static float[] Separators(AnimatedTabControl tabs) => [.. tabs.separators.Select(separator => separator.alpha)];
+    private static float[] Separators(AnimatedTabControl tabs) => [.. tabs.Separators.Select(separator => separator.Alpha)];
 
-    private static int[] On(TabControl tabs) => [.. tabs.elements.Values.Select((tab, i) => tab.On ? i : -1).Where(i => i >= 0)];
+    private static int[] On(TabControl tabs) => [.. tabs.Elements.Values.Select((tab, i) => tab.On ? i : -1).Where(i => i >= 0)];
 }

@@ -69,7 +69,7 @@ public sealed class TextTests : IDisposable
     public void A_text_shrinks_before_a_word_breaks(string words, string widest, int at, int size, string shown)
     {
         var width = TextLayout.Of(widest, new TextStyle(Font.Find("main"), at)).Size.X;
-        var text = Make(words, 20, it => (it.multiline, it.MinCharacterSize) = (true, 12));
+        var text = Make(words, 20, it => (it.Multiline, it.MinCharacterSize) = (true, 12));
         text.SetExpectedWidthAndHeight(width, 100);
         Assert.Equal((size, shown), (text.RealCharacterSize, text.DisplayString));
     }
@@ -114,7 +114,7 @@ public sealed class TextTests : IDisposable
         foreach (var words in (string[])["Прямое восхождение", "Rektaszension", "Ascension droite", "Великое противостояние", "Most of the night"])
             for (var size = 11; size < 30; size++)
             {
-                var text = Make(words, size, it => it.multiline = true);
+                var text = Make(words, size, it => it.Multiline = true);
                 text.SetExpectedWidth(text.GetTextSizeSimple(words).X);
                 Assert.Equal((size, words), (size, text.DisplayString));
             }
@@ -124,7 +124,7 @@ public sealed class TextTests : IDisposable
     public void A_paragraph_wraps_inside_its_width_and_height_and_keeps_its_tags()
     {
         var text = Make("The <b>planets wander among the fixed stars</b> along the ecliptic, night after night, as seen from the Earth.", 16, it =>
-            (it.multiline, it.RichText) = (true, true));
+            (it.Multiline, it.RichText) = (true, true));
         text.SetExpectedWidthAndHeight(200, 60);
         Assert.Equal(3, text.DisplayString.Split('\n').Length);
         Assert.EndsWith("...", text.DisplayString);
@@ -154,7 +154,7 @@ public sealed class TextTests : IDisposable
     public void A_paragraph_wraps_in_every_language(string language, string words)
     {
         Font.Language = language;
-        var text = Make(words, 16, it => (it.multiline, it.HasVerticalLimit) = (true, false));
+        var text = Make(words, 16, it => (it.Multiline, it.HasVerticalLimit) = (true, false));
         text.SetExpectedWidth(180);
         Assert.InRange(text.RealTextWidth, 90, 180);
         Assert.InRange(text.DisplayString.Split('\n').Length, 3, 8);
@@ -165,7 +165,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void A_link_over_two_lines_answers_on_both_and_a_long_press_chooses_it()
     {
-        var text = Make("see <a href=\"mars\">this page</a>", 20, it => (it.multiline, it.RichText) = (true, true), links: true);
+        var text = Make("see <a href=\"mars\">this page</a>", 20, it => (it.Multiline, it.RichText) = (true, true), links: true);
         var analyzer = text.SceneObject.Get<HrefAnalyzer>()!;
         text.SetExpectedWidthAndHeight(75, 100);
         _stage.Step(2);
@@ -178,19 +178,19 @@ public sealed class TextTests : IDisposable
         text.PressHref += (_, args) => pressed.Add(args.Href);
         foreach (var button in Buttons(text))
         {
-            var place = button.position + new Vector2(640, 400);
+            var place = button.PixelPosition + new Vector2(640, 400);
             _stage.Click(place.X, place.Y);
             _stage.Step(3);
         }
         Assert.Equal(["mars", "mars"], opened);
 
-        var first = Buttons(text)[0].position + new Vector2(640, 400);
+        var first = Buttons(text)[0].PixelPosition + new Vector2(640, 400);
         _stage.Point(first.X, first.Y);
         _stage.Touch(1, first);
         _stage.Step(100);
         _stage.Lift(1);
         _stage.Step(3);
-        Assert.Equal((1, 2, true), (pressed.Count, opened.Count, link.isSelected));
+        Assert.Equal((1, 2, true), (pressed.Count, opened.Count, link.IsSelected));
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class TextTests : IDisposable
             text.Text = "An hour later than before";
             Assert.True(text.RealTextWidth > 0);
         };
-        var place = Assert.Single(Buttons(text)).position + new Vector2(640, 400);
+        var place = Assert.Single(Buttons(text)).PixelPosition + new Vector2(640, 400);
         _stage.Point(place.X, place.Y);
         _stage.Touch(1, place);
         _stage.Step(100);
@@ -224,7 +224,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void A_text_can_be_measured_at_another_size_and_be_made_like_another()
     {
-        var text = Make("Great Observatories", 14, it => (it.MinCharacterSize, it.lineSpacing) = (10, 1.5f));
+        var text = Make("Great Observatories", 14, it => (it.MinCharacterSize, it.LineSpacing) = (10, 1.5f));
         var width = text.GetTextWidth("Great");
         Assert.Equal(2 * width, text.GetTextWidthForCharacterSize("Great", 28), 2f);
         Assert.Equal((14, width), (text.RealCharacterSize, text.GetTextWidth("Great")));
@@ -250,7 +250,7 @@ public sealed class TextTests : IDisposable
             owner.Add<HrefAnalyzer>();
         return owner.Add<SpriteText>(it =>
         {
-            (it.font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, size, new(600, 300), words);
+            (it.Font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, size, new(600, 300), words);
             setUp(it);
         });
     }

@@ -65,7 +65,7 @@ public sealed class WebViewTests : IDisposable
         var view = Open();
         foreach (var (language, title) in new[] { ("de", "Augen für die Nacht"), ("en", "Eyes for the night") })
         {
-            Localization.activeLanguage = language;
+            Localization.ActiveLanguage = language;
             view.LoadLocalURL(view.LocalHtmlUrl + "/night-vision.html");
             Assert.True(_stage.StepUntil(() => Texts(view).Contains(title)));
         }
@@ -116,7 +116,7 @@ public sealed class WebViewTests : IDisposable
         native.Visible = true;
         _stage.Step(2);
         var page = Utils.GetComponentsRecursively<WebPage>(view.SceneObject).First(it => it.Frame == native.Frame);
-        Assert.Equal((new Vector2(100, 50), new Vector2(400, 300)), (page.position, page.size));
+        Assert.Equal((new Vector2(100, 50), new Vector2(400, 300)), (page.PixelPosition, page.PixelSize));
 
         var (placed, size) = (Open(), new Vector2(400, 300));
         (placed.Anchor, placed.DesignSize, placed.BorderMin) = ([AnchorRule.CENTER, AnchorRule.CENTER], size, new(200, 100));
@@ -137,7 +137,7 @@ public sealed class WebViewTests : IDisposable
         view.LoadLocalURL(view.LocalHtmlUrl + "/night-vision.html");
         Assert.True(_stage.StepUntil(() => Texts(view).Contains("Eyes for the night")));
         var page = Utils.GetComponentsRecursively<WebPage>(view.SceneObject).Single();
-        Assert.Equal((true, 800 - tab.Bar!.DesignSize.Y), (page.IsRunning, page.size.Y));
+        Assert.Equal((true, 800 - tab.Bar!.DesignSize.Y), (page.IsRunning, page.PixelSize.Y));
         tab.SetActive(false);
         tab.SetActive(true);
         Assert.False(page.IsRunning);
@@ -203,7 +203,7 @@ public sealed class WebViewTests : IDisposable
         .Select(static text => text.Text)];
 
     private static string[] Marks(WebView view) =>
-        [.. Utils.GetComponentsRecursively<OrderedListBlock>(view.SceneObject).Select(static entry => entry.number!.Text)];
+        [.. Utils.GetComponentsRecursively<OrderedListBlock>(view.SceneObject).Select(static entry => entry.Number!.Text)];
 
     private WebView Open()
     {

@@ -17,10 +17,10 @@ public class WidgetSceneTests
             stage.Resize(1280 - (step * 30) + (step & 1), 800 + (step * 4) - (step % 3));
             stage.Step(8);
             SceneObject.FindAny<BaseInterface>()!.SceneObject.All(sprites, inactive: false);
-            foreach (var sprite in sprites.Where(s => s.roundPixel && s.FinalAlpha > 0))
+            foreach (var sprite in sprites.Where(s => s.RoundPixel && s.FinalAlpha > 0))
             {
                 var corner = new Vector2(sprite.SceneObject.Position.X + (Screen.Width / 2f), sprite.SceneObject.Position.Y + (Screen.Height / 2f))
-                    - (sprite.size / 2);
+                    - (sprite.PixelSize / 2);
                 var end = sprite.SceneObject.Get<MeshRenderer>()!.Bounds.Max;
                 Assert.True(IsWhole(corner) && IsWhole(new Vector2(end.X + (Screen.Width / 2f), end.Y + (Screen.Height / 2f))),
                     $"{sprite.SceneObject.Path} stands at {corner} in {Screen.Width} x {Screen.Height}");
@@ -40,7 +40,7 @@ public class WidgetSceneTests
         using var day = stage.Picture();
         Assert.True(Share(day, (r, g, b) => b > r + 8) > 0.1);
 
-        var at = button.position + new Vector2(640, 400);
+        var at = button.PixelPosition + new Vector2(640, 400);
         stage.Point(at.X, at.Y);
         stage.Click(at.X, at.Y);
         using var night = stage.Picture();
@@ -58,7 +58,7 @@ public class WidgetSceneTests
         using var stage = Open();
         var row = SceneObject.FindAny("ButtonSubmit")!.Parent!;
         var (star, button) = (row.Find("Stars/star4")!.Get<Control>()!, row.Find("ButtonSubmit")!.Get<Control>()!);
-        Assert.InRange(button.ScreenMiddle.X - star.ScreenMiddle.X, (button.size.X + star.size.X) / 2, 100);
+        Assert.InRange(button.ScreenMiddle.X - star.ScreenMiddle.X, (button.PixelSize.X + star.PixelSize.X) / 2, 100);
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public class WidgetSceneTests
         using var stage = Open();
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
-        Assert.All(texts.Where(text => text.characterSizeTag == "TextSize"), text => Assert.Equal(20, text.BaseCharacterSize));
+        Assert.All(texts.Where(text => text.CharacterSizeTag == "TextSize"), text => Assert.Equal(20, text.BaseCharacterSize));
         Assert.True(texts.Count > 4);
     }
 

@@ -71,7 +71,7 @@ public sealed class CalendarInfoBlock : ListControl
         if (_filledFor != room)
         {
             _filledFor = room;
-            maxInset = InterfaceScript.ListInset;
+            MaxInset = InterfaceScript.ListInset;
             SimpleResetContent();
         }
 

@@ -3,8 +3,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Says that there is nothing to list, and what that means.</summary>
 public sealed class EmptyListBlock : Control
 {
-    public SpriteText title { get; set; } = null!;
-    public SpriteText text { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public SpriteText Text { get; set; } = null!;
 
-    public void Init(string heading, string explanation) => (title.Text, text.Text) = (heading, explanation);
+    public void Init(string heading, string explanation) => (Title.Text, Text.Text) = (heading, explanation);
 }

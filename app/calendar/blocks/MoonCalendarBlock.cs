@@ -16,19 +16,19 @@ public sealed class MoonCalendarBlock : Control
     public IndexedHrefClickedHandler? IndexedHrefPressed { get; set; }
 
     // From the template.
-    public MoonPhasePhotoControl _moonPhaseControl { get; set; } = null!;
-    public MoonTextBlockWithoutIcon _phase { get; set; } = null!;
-    public MoonTextBlockWithoutIcon _age { get; set; } = null!;
-    public MoonTextBlockWithIcon _max { get; set; } = null!;
-    public SpriteText _maxTitle { get; set; } = null!;
-    public MoonTextBlockWithoutIcon _illumination { get; set; } = null!;
-    public MoonTextBlockWithoutIcon _size { get; set; } = null!;
-    public MoonTextBlockWithoutIcon _magnitude { get; set; } = null!;
-    public Control _appearancesContainer { get; set; } = null!;
-    public MoonTextBlockWithIcon[] _appearances { get; set; } = [];
+    public MoonPhasePhotoControl MoonPhaseControl { get; set; } = null!;
+    public MoonTextBlockWithoutIcon Phase { get; set; } = null!;
+    public MoonTextBlockWithoutIcon Age { get; set; } = null!;
+    public MoonTextBlockWithIcon Max { get; set; } = null!;
+    public SpriteText MaxTitle { get; set; } = null!;
+    public MoonTextBlockWithoutIcon Illumination { get; set; } = null!;
+    public MoonTextBlockWithoutIcon SizeBlock { get; set; } = null!;
+    public MoonTextBlockWithoutIcon Magnitude { get; set; } = null!;
+    public Control AppearancesContainer { get; set; } = null!;
+    public MoonTextBlockWithIcon[] Appearances { get; set; } = [];
 
     /// <summary>In place of rises and sets.</summary>
-    public SpriteText _moonAppearance { get; set; } = null!;
+    public SpriteText MoonAppearance { get; set; } = null!;
 
     private static float Above => Device.IsPortrait ? Narrow : Wide;
 
@@ -39,28 +39,28 @@ public sealed class MoonCalendarBlock : Control
     public void Init(MoonFullInfo moonInfo, CalendarEventType type, SkyParams skyParams)
     {
         var day = new LocalDaySpan(skyParams);
-        _moonPhaseControl.UpdateState(moonInfo.MeridianTime);
-        _phase.Init(Localization.Localize("CALENDAR_BLOCK_PHASE"), DataFormatter.MoonPhaseName(moonInfo.Phase));
-        _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), FormatUtils.FormatDays(moonInfo.Age, "0.0"));
-        _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"),
+        MoonPhaseControl.UpdateState(moonInfo.MeridianTime);
+        Phase.Init(Localization.Localize("CALENDAR_BLOCK_PHASE"), DataFormatter.MoonPhaseName(moonInfo.Phase));
+        Age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), FormatUtils.FormatDays(moonInfo.Age, "0.0"));
+        Illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"),
             $"{FormatUtils.FormatPercent(moonInfo.Illumination, "0.0")} ({Time(moonInfo.IlluminationTime)})");
-        _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
-        _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moonInfo.Magnitude));
-        _maxTitle.Text = Localization.Localize("PASSES_HIGHEST");
-        SetTime(_max, moonInfo.MaxTime, NotificationType.Object_Max, null, moonInfo.MaxAltitude);
+        SizeBlock.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
+        Magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moonInfo.Magnitude));
+        MaxTitle.Text = Localization.Localize("PASSES_HIGHEST");
+        SetTime(Max, moonInfo.MaxTime, NotificationType.Object_Max, null, moonInfo.MaxAltitude);
 
-        _appearancesCount = Math.Min(moonInfo.Appearances.Count, _appearances.Length);
-        for (var i = 0; i < _appearances.Length; i++)
+        _appearancesCount = Math.Min(moonInfo.Appearances.Count, Appearances.Length);
+        for (var i = 0; i < Appearances.Length; i++)
         {
-            _appearances[i].SceneObject.Active = i < _appearancesCount;
+            Appearances[i].SceneObject.Active = i < _appearancesCount;
             if (i >= _appearancesCount)
                 continue;
             var its = moonInfo.Appearances[i];
-            SetTime(_appearances[i], its.Jd, its.IsRise ? NotificationType.Object_Rise : NotificationType.Object_Set, its.IsRise, its.Azimuth);
+            SetTime(Appearances[i], its.Jd, its.IsRise ? NotificationType.Object_Rise : NotificationType.Object_Set, its.IsRise, its.Azimuth);
         }
 
-        _moonAppearance.SceneObject.Active = _appearancesCount == 0;
-        _moonAppearance.Text = Localization.Localize(type == CalendarEventType.Rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON");
+        MoonAppearance.SceneObject.Active = _appearancesCount == 0;
+        MoonAppearance.Text = Localization.Localize(type == CalendarEventType.Rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON");
 
         string Time(double jd) =>
             AstroDateFormatter.FormatTime(new AstroDate(jd, skyParams.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
@@ -77,32 +77,32 @@ public sealed class MoonCalendarBlock : Control
         base.OnLayout();
         var width = Size(inPoints: true).X;
         var image = WholePixel(CalendarInfoBlockHelper.ImageSize(width));
-        (_moonPhaseControl.DesignSize, _moonPhaseControl.BorderMax) = (new(image), new(0, Above));
+        (MoonPhaseControl.DesignSize, MoonPhaseControl.BorderMax) = (new(image), new(0, Above));
         var room = WholePixel(CalendarInfoBlockHelper.FreeSpace(width) - Side - Space);
-        var height = _phase.DesignSize.Y;
+        var height = Phase.DesignSize.Y;
         var top = WholePixel(Above + ((image - (3 * height) - (2 * FactSpace)) / 2));
         for (var i = 0; i < 3; i++)
         {
             var place = top + (i * (height + FactSpace));
-            var (left, right) = i switch { 0 => (_phase, _illumination), 1 => ((Control)_age, (Control)_size), _ => (_maxTitle, _magnitude) };
+            var (left, right) = i switch { 0 => (Phase, Illumination), 1 => ((Control)Age, (Control)SizeBlock), _ => (MaxTitle, Magnitude) };
             (left.DesignSize, left.BorderMax) = (left.DesignSize with { X = room }, left.BorderMax with { Y = place });
             (right.DesignSize, right.BorderMax) = (right.DesignSize with { X = room }, right.BorderMax with { Y = place });
         }
 
         // The names of some phases are long: those that would be cut take two lines, the second of them in the usual place if there is room above.
-        var name = _phase.value;
+        var name = Phase.Value;
         var smallest = name.BaseCharacterSize - MathF.Floor(name.BaseCharacterSize - name.MinCharacterSize);
-        name.multiline = name.GetTextSizeSimple(name.Text).X * smallest / name.RealCharacterSize > room;
-        name.DesignSize = name.DesignSize with { Y = name.multiline ? TwoLines : OneLine };
-        _phase.BorderMax = _phase.BorderMax with { Y = top - (name.multiline ? Math.Clamp(top, 0, TwoLines - OneLine) : 0) };
+        name.Multiline = name.GetTextSizeSimple(name.Text).X * smallest / name.RealCharacterSize > room;
+        name.DesignSize = name.DesignSize with { Y = name.Multiline ? TwoLines : OneLine };
+        Phase.BorderMax = Phase.BorderMax with { Y = top - (name.Multiline ? Math.Clamp(top, 0, TwoLines - OneLine) : 0) };
 
-        _max.BorderMax = _max.BorderMax with { Y = _maxTitle.BorderMax.Y + _maxTitle.DesignSize.Y };
-        _appearancesContainer.DesignSize = new(0, RowHeight);
-        _appearancesContainer.BorderMax = new(Side, WholePixel(Above + image + (Above / 2)));
+        Max.BorderMax = Max.BorderMax with { Y = MaxTitle.BorderMax.Y + MaxTitle.DesignSize.Y };
+        AppearancesContainer.DesignSize = new(0, RowHeight);
+        AppearancesContainer.BorderMax = new(Side, WholePixel(Above + image + (Above / 2)));
 
         // Evenly side by side.
         var share = (width - (2 * Side)) / Math.Max(1, _appearancesCount);
         for (var i = 0; i < _appearancesCount; i++)
-            _appearances[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (_appearances[i].DesignSize.X / 2)), 0);
+            Appearances[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (Appearances[i].DesignSize.X / 2)), 0);
     }
 }

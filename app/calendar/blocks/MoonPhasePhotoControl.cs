@@ -27,13 +27,13 @@ public sealed class MoonPhasePhotoControl : Sprite
     protected override void OnUpdate()
     {
         // A larger window wants a sharper one, once it has come to rest.
-        if (_picture != null && size.X > _picture.Width + 1 && size.X == _lastSide)
+        if (_picture != null && PixelSize.X > _picture.Width + 1 && PixelSize.X == _lastSide)
             _jdFor3DRender = _jd;
-        _lastSide = size.X;
-        if (_jdFor3DRender > 0 && size.X >= 1 && ServiceInitializer.Instance<CalendarMoonPhoto>() is { IsReady: true } photo)
+        _lastSide = PixelSize.X;
+        if (_jdFor3DRender > 0 && PixelSize.X >= 1 && ServiceInitializer.Instance<CalendarMoonPhoto>() is { IsReady: true } photo)
             Take(photo);
-        if (_picture != null && alpha < 1)
-            alpha = Math.Min(1, alpha + (Clock.Delta / FadeSeconds));
+        if (_picture != null && Alpha < 1)
+            Alpha = Math.Min(1, Alpha + (Clock.Delta / FadeSeconds));
     }
 
     protected override void OnDestroy()
@@ -44,7 +44,7 @@ public sealed class MoonPhasePhotoControl : Sprite
 
     private void Take(CalendarMoonPhoto photo)
     {
-        var picture = photo.Capture(_jdFor3DRender, (int)size.X);
+        var picture = photo.Capture(_jdFor3DRender, (int)PixelSize.X);
         _jdFor3DRender = 0;
         if (picture == null)
             return;

@@ -6,16 +6,16 @@ public sealed class MoonTextBlockWithIcon : Control
     private const float Space = 8, Spare = 2;
 
     public CalendarTimeControl Time { get; set; } = null!;
-    public SpriteText value { get; set; } = null!;
+    public SpriteText Value { get; set; } = null!;
 
     /// <summary>After the time is set.</summary>
     public void Init(string figure)
     {
-        UIUtils.ChangeStyleRecursively(value.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        value.Text = figure;
-        var width = value.GetTextSizeSimple(figure).X + Spare;
-        value.BorderMin = value.BorderMin with { X = Time.DesignSize.X + Space };
-        value.DesignSize = value.DesignSize with { X = width };
+        UIUtils.ChangeStyleRecursively(Value.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        Value.Text = figure;
+        var width = Value.GetTextSizeSimple(figure).X + Spare;
+        Value.BorderMin = Value.BorderMin with { X = Time.DesignSize.X + Space };
+        Value.DesignSize = Value.DesignSize with { X = width };
         DesignSize = DesignSize with { X = EvenSize(Time.DesignSize.X + Space + width) };
     }
 }

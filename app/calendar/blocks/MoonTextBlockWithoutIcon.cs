@@ -3,8 +3,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A fact: its name over its value.</summary>
 public sealed class MoonTextBlockWithoutIcon : Control
 {
-    public SpriteText text { get; set; } = null!;
-    public SpriteText value { get; set; } = null!;
+    public SpriteText Text { get; set; } = null!;
+    public SpriteText Value { get; set; } = null!;
 
-    public void Init(string name, string fact) => (text.Text, value.Text) = (name, fact);
+    public void Init(string name, string fact) => (Text.Text, Value.Text) = (name, fact);
 }

@@ -9,8 +9,8 @@ public sealed class MultimodeText : Control
     /// <summary>Widths of text are rounded here and there. Points.</summary>
     public const float Spare = 2;
 
-    public IndexedHrefText text { get; set; } = null!;
-    public Control dash { get; set; } = null!;
+    public IndexedHrefText Text { get; set; } = null!;
+    public Control Dash { get; set; } = null!;
 
     public TextType TextType { get; private set; } = TextType.None;
     public Action? HrefClicked { get; set; }
@@ -32,16 +32,16 @@ public sealed class MultimodeText : Control
         };
         var isDash = type == TextType.Dash;
         var isHref = type is TextType.TextHref or TextType.PlusOneHref or TextType.MinusOneHref;
-        text.SceneObject.Active = !isDash;
-        dash.SceneObject.Active = isDash;
-        DesignSize = DesignSize with { X = isDash ? dash.DesignSize.X : EvenSize(text.GetTextSizeSimple(shown).X + Spare) };
-        text.Text = isDash ? "" : isHref ? new Href(0, new Message(shown)).Phrase() : shown;
+        Text.SceneObject.Active = !isDash;
+        Dash.SceneObject.Active = isDash;
+        DesignSize = DesignSize with { X = isDash ? Dash.DesignSize.X : EvenSize(Text.GetTextSizeSimple(shown).X + Spare) };
+        Text.Text = isDash ? "" : isHref ? new Href(0, new Message(shown)).Phrase() : shown;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        text.IndexedHrefClicked = (_, _) => HrefClicked?.Invoke();
-        text.IndexedHrefLongPressed = (_, _) => HrefPressed?.Invoke();
+        Text.IndexedHrefClicked = (_, _) => HrefClicked?.Invoke();
+        Text.IndexedHrefLongPressed = (_, _) => HrefPressed?.Invoke();
     }
 }

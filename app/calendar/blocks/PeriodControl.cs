@@ -8,9 +8,9 @@ public sealed class PeriodControl : Control
 
     private const float Space = 4, Line = 20;
 
-    public CalendarTimeControl start { get; set; } = null!;
-    public CalendarTimeControl end { get; set; } = null!;
-    public SpriteText dash { get; set; } = null!;
+    public CalendarTimeControl StartTime { get; set; } = null!;
+    public CalendarTimeControl EndTime { get; set; } = null!;
+    public SpriteText Dash { get; set; } = null!;
 
     /// <summary>Both times are set.</summary>
     /// <param name="inTwoLines">In a column at the right they end at its edge, and are as close as its other lines.</param>
@@ -19,25 +19,25 @@ public sealed class PeriodControl : Control
         var isRight = Anchor[0] == AnchorRule.MAX_SIDE;
         var step = isRight ? Line : LineStep;
         // One dash is enough, whether one time is missing or both.
-        var (hasStart, hasEnd) = (start.TextType != TextType.Dash, end.TextType != TextType.Dash);
-        (start.SceneObject.Active, dash.SceneObject.Active, end.SceneObject.Active) = (hasStart || !hasEnd, hasStart || hasEnd, hasEnd);
-        var (first, second, place) = (start.DesignSize.X, hasEnd ? end.DesignSize.X : 0, 0f);
+        var (hasStart, hasEnd) = (StartTime.TextType != TextType.Dash, EndTime.TextType != TextType.Dash);
+        (StartTime.SceneObject.Active, Dash.SceneObject.Active, EndTime.SceneObject.Active) = (hasStart || !hasEnd, hasStart || hasEnd, hasEnd);
+        var (first, second, place) = (StartTime.DesignSize.X, hasEnd ? EndTime.DesignSize.X : 0, 0f);
         if (hasStart || hasEnd)
         {
-            dash.Text = Between();
-            UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-            dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
+            Dash.Text = Between();
+            UIUtils.ChangeStyleRecursively(Dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+            Dash.DesignSize = Dash.DesignSize with { X = EvenSize(Dash.GetTextSizeSimple(Dash.Text).X + 1) };
             place = hasStart ? first + Space - MultimodeText.Spare : 0;
-            first = place + dash.DesignSize.X;
+            first = place + Dash.DesignSize.X;
         }
 
         var width = inTwoLines ? Math.Max(first, second) : hasEnd ? first + Space + second : first;
         var (left, up) = inTwoLines ? (Indent(first), step) : (0, 0);
 
         // What is anchored in the middle moves by half of its border.
-        start.BorderMin = new(left, up);
-        dash.BorderMin = new(left + place, up);
-        end.BorderMin = new(inTwoLines ? Indent(second) : first + Space, -up);
+        StartTime.BorderMin = new(left, up);
+        Dash.BorderMin = new(left + place, up);
+        EndTime.BorderMin = new(inTwoLines ? Indent(second) : first + Space, -up);
         DesignSize = new(EvenSize(width), inTwoLines ? 2 * step : Line);
 
         float Indent(float line) => WholePixel((width - line) / (isRight ? 1 : 2));

@@ -13,7 +13,7 @@ public sealed class Twilights : Control
     private const float Height = 84, Gap = 8;
 
     /// <summary>Civil, nautical, astronomical.</summary>
-    public PeriodControl[] periods { get; set; } = [];
+    public PeriodControl[] Periods { get; set; } = [];
 
     public void SetTexts(VisibilityInfo today, VisibilityInfo yesterday, VisibilityInfo tomorrow, LocalDaySpan day,
         IndexedHrefClickedHandler? clicked, IndexedHrefClickedHandler? pressed)
@@ -25,9 +25,9 @@ public sealed class Twilights : Control
         // The type for the evening's end follows that for the morning's start.
         void Set(int index, MorningEveningPeriodTime its, MorningEveningPeriodTime before, MorningEveningPeriodTime after, NotificationType start)
         {
-            var (period, (from, to)) = (periods[index], Span(its, before, after));
-            CalendarInfoBlockHelper.SetHrefText(period.start, from, day, clicked, pressed, start, fullInfo: true, null);
-            CalendarInfoBlockHelper.SetHrefText(period.end, to, day, clicked, pressed, start + 1, fullInfo: true, null);
+            var (period, (from, to)) = (Periods[index], Span(its, before, after));
+            CalendarInfoBlockHelper.SetHrefText(period.StartTime, from, day, clicked, pressed, start, fullInfo: true, null);
+            CalendarInfoBlockHelper.SetHrefText(period.EndTime, to, day, clicked, pressed, start + 1, fullInfo: true, null);
         }
     }
 
@@ -35,18 +35,18 @@ public sealed class Twilights : Control
     /// <param name="width">Points.</param>
     public void Fit(float width)
     {
-        var (share, inTwoLines) = (width / periods.Length, false);
-        foreach (var period in periods)
+        var (share, inTwoLines) = (width / Periods.Length, false);
+        foreach (var period in Periods)
         {
             period.Fit();
             inTwoLines |= period.DesignSize.X > share - Gap;
         }
 
         DesignSize = DesignSize with { Y = inTwoLines ? TallestHeight : Height };
-        for (var i = 0; i < periods.Length; i++)
+        for (var i = 0; i < Periods.Length; i++)
         {
-            periods[i].Fit(inTwoLines);
-            periods[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (periods[i].DesignSize.X / 2)), 0);
+            Periods[i].Fit(inTwoLines);
+            Periods[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (Periods[i].DesignSize.X / 2)), 0);
         }
     }
 

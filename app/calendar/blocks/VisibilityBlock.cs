@@ -19,12 +19,12 @@ public abstract class VisibilityBlock : Control
     public IndexedHrefClickedHandler? IndexedHrefMoonPressed { get; set; }
 
     // From the template.
-    public Twilights _twilights { get; set; } = null!;
-    public CalendarTimeControl[] _sunTimes { get; set; } = [];
-    public CalendarTimeControl[] _moonTimes { get; set; } = [];
-    public MoonTextBlockWithoutIcon _dayDuration { get; set; } = null!;
-    public SpriteText _darknessTitle { get; set; } = null!;
-    public PeriodControl[] _darkness { get; set; } = [];
+    public Twilights Twilights { get; set; } = null!;
+    public CalendarTimeControl[] SunTimes { get; set; } = [];
+    public CalendarTimeControl[] MoonTimes { get; set; } = [];
+    public MoonTextBlockWithoutIcon DayDuration { get; set; } = null!;
+    public SpriteText DarknessTitle { get; set; } = null!;
+    public PeriodControl[] Darkness { get; set; } = [];
 
     private (float Width, bool IsNarrow) _placedFor;
     private string? _timeSize;
@@ -38,7 +38,7 @@ public abstract class VisibilityBlock : Control
     public void Init(VisibilityInfo todayInfo, VisibilityInfo yesterdayInfo, VisibilityInfo tomorrowInfo, SkyParams param)
     {
         (Today, Day) = (todayInfo, new(param));
-        _twilights.SetTexts(todayInfo, yesterdayInfo, tomorrowInfo, Day, IndexedHrefSunClicked, IndexedHrefSunPressed);
+        Twilights.SetTexts(todayInfo, yesterdayInfo, tomorrowInfo, Day, IndexedHrefSunClicked, IndexedHrefSunPressed);
         SetSun();
         SetMoon();
         SetDarkness();
@@ -56,7 +56,7 @@ public abstract class VisibilityBlock : Control
             return;
         _placedFor = room;
         SizeTimes(CalendarInfoBlockHelper.IsLargeDevice(width) ? "TextSize" : "CaptionSize");
-        _twilights.Fit(width - (2 * Side));
+        Twilights.Fit(width - (2 * Side));
         Place(width);
     }
 
@@ -85,18 +85,18 @@ public abstract class VisibilityBlock : Control
         if (_timeSize == sizeTag)
             return;
         _timeSize = sizeTag;
-        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. _sunTimes, .. _moonTimes,
-            .. _darkness.SelectMany(static it => (CalendarTimeControl[])[it.start, it.end])])
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. SunTimes, .. MoonTimes,
+            .. Darkness.SelectMany(static it => (CalendarTimeControl[])[it.StartTime, it.EndTime])])
             time.Resize(sizeTag);
-        foreach (var period in _darkness)
+        foreach (var period in Darkness)
             period.Fit();
     }
 
     private void SetSun()
     {
-        Set(_sunTimes[0], Today.SunAppearance.rise, NotificationType.Object_Rise, isRise: true);
-        Set(_sunTimes[1], Today.SunAppearance.set, NotificationType.Object_Set, isRise: false);
-        _dayDuration.Init(Localization.Localize("CALENDAR_VISIBILITY_DAY_DURATION"), CalendarInfoBlockHelper.DayDuration(Today, Day));
+        Set(SunTimes[0], Today.SunAppearance.Rise, NotificationType.Object_Rise, isRise: true);
+        Set(SunTimes[1], Today.SunAppearance.Set, NotificationType.Object_Set, isRise: false);
+        DayDuration.Init(Localization.Localize("CALENDAR_VISIBILITY_DAY_DURATION"), CalendarInfoBlockHelper.DayDuration(Today, Day));
 
         // A sunset after midnight is told here, or no day would have it.
         void Set(CalendarTimeControl control, double jd, NotificationType type, bool isRise) =>
@@ -106,19 +106,19 @@ public abstract class VisibilityBlock : Control
     private void SetMoon()
     {
         var beginsWithRise = Today.MoonAppearances is not [{ IsRise: false }, ..];
-        for (var i = 0; i < _moonTimes.Length; i++)
+        for (var i = 0; i < MoonTimes.Length; i++)
         {
-            _moonTimes[i].SceneObject.Active = i < Math.Max(LeastMoonTimes, Today.MoonAppearances.Count);
+            MoonTimes[i].SceneObject.Active = i < Math.Max(LeastMoonTimes, Today.MoonAppearances.Count);
             if (i >= Today.MoonAppearances.Count)
             {
-                _moonTimes[i].Init(TextType.Dash, "", LeastMoonTimes > 1 ? beginsWithRise == (i % 2 == 0) : null);
+                MoonTimes[i].Init(TextType.Dash, "", LeastMoonTimes > 1 ? beginsWithRise == (i % 2 == 0) : null);
                 continue;
             }
 
             var (moment, type) = (Today.MoonAppearances[i], NotificationType.Object_Set);
             if (moment.IsRise)
                 type = NotificationType.Object_Rise;
-            CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], moment.Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed, type,
+            CalendarInfoBlockHelper.SetHrefText(MoonTimes[i], moment.Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed, type,
                 fullInfo: false, moment.IsRise);
         }
     }
@@ -134,18 +134,18 @@ public abstract class VisibilityBlock : Control
                 continue;
 
             // The first one shown is called the first; the type for an end follows that for its start.
-            Set(_darkness[shown], its.StartJd, its.EndJd, shown == 0 ? NotificationType.FirstTotalDarknessStart : start);
+            Set(Darkness[shown], its.StartJd, its.EndJd, shown == 0 ? NotificationType.FirstTotalDarknessStart : start);
             shown++;
         }
 
-        _darknessTitle.Text = Localization.Localize(shown == 0 ? "CALENDAR_VISIBILITY_NO_DARKNESS" : "CALENDAR_VISIBILITY_TOTAL_DARKNESS");
-        for (var i = 0; i < _darkness.Length; i++)
-            _darkness[i].SceneObject.Active = i < shown;
+        DarknessTitle.Text = Localization.Localize(shown == 0 ? "CALENDAR_VISIBILITY_NO_DARKNESS" : "CALENDAR_VISIBILITY_TOTAL_DARKNESS");
+        for (var i = 0; i < Darkness.Length; i++)
+            Darkness[i].SceneObject.Active = i < shown;
 
         void Set(PeriodControl control, double from, double to, NotificationType type)
         {
-            CalendarInfoBlockHelper.SetHrefText(control.start, from, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: true, null);
-            CalendarInfoBlockHelper.SetHrefText(control.end, to, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type + 1, fullInfo: true, null);
+            CalendarInfoBlockHelper.SetHrefText(control.StartTime, from, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: true, null);
+            CalendarInfoBlockHelper.SetHrefText(control.EndTime, to, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type + 1, fullInfo: true, null);
             control.Fit();
         }
     }

@@ -11,14 +11,14 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     private const int SunArrowMinGap = 12, MoonArrowMinGap = 24;
 
     // From the template.
-    public CircleChart _chart { get; set; } = null!;
-    public CircleChartTimeGrid _timeGrid { get; set; } = null!;
-    public SpriteText _sunTitle { get; set; } = null!;
-    public SpriteText _moonTitle { get; set; } = null!;
+    public CircleChart Chart { get; set; } = null!;
+    public CircleChartTimeGrid TimeGrid { get; set; } = null!;
+    public SpriteText SunTitle { get; set; } = null!;
+    public SpriteText MoonTitle { get; set; } = null!;
 
     /// <summary>Each a rise first, then a set.</summary>
-    public TwoStateControl[] _sunArrows { get; set; } = [];
-    public TwoStateControl[] _moonArrows { get; set; } = [];
+    public TwoStateControl[] SunArrows { get; set; } = [];
+    public TwoStateControl[] MoonArrows { get; set; } = [];
 
     /// <summary>Null: as the screen is.</summary>
     public bool? IsNarrow { get; set; }
@@ -33,17 +33,17 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     {
         var image = WholePixel(CalendarInfoBlockHelper.ImageSize(width, IsNarrow));
         var chart = EvenSize(image - (2 * CircleChartTimeGrid.Reach) - 0.5f);
-        (_timeGrid.DesignSize, _timeGrid.BorderMax) = (new(image), new(0, Above));
-        _chart.DesignSize = new(chart);
-        _timeGrid.Place(chart / 2);
+        (TimeGrid.DesignSize, TimeGrid.BorderMax) = (new(image), new(0, Above));
+        Chart.DesignSize = new(chart);
+        TimeGrid.Place(chart / 2);
         PlaceArrows(chart / 2);
 
         // Long names, and the times of the dark hours, would lie over the dial.
         var room = ((width - image) / 2) - Side;
-        _dayDuration.DesignSize = _dayDuration.DesignSize with { X = room };
-        _darknessTitle.multiline = _darknessTitle.GetTextSizeSimple(_darknessTitle.Text).X > room;
-        _darknessTitle.DesignSize = new(room, _darknessTitle.multiline ? 2 * CaptionHeight : CaptionHeight);
-        foreach (var period in _darkness)
+        DayDuration.DesignSize = DayDuration.DesignSize with { X = room };
+        DarknessTitle.Multiline = DarknessTitle.GetTextSizeSimple(DarknessTitle.Text).X > room;
+        DarknessTitle.DesignSize = new(room, DarknessTitle.Multiline ? 2 * CaptionHeight : CaptionHeight);
+        foreach (var period in Darkness)
         {
             period.Fit();
             if (period.DesignSize.X > room)
@@ -51,9 +51,9 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
         }
 
         // Both columns stand in the middle beside it.
-        Put(_sunTitle, _sunTimes, _dayDuration);
-        Put(_moonTitle, _moonTimes, _darknessTitle, _darkness);
-        _twilights.BorderMax = new(Side, Above + image + Below);
+        Put(SunTitle, SunTimes, DayDuration);
+        Put(MoonTitle, MoonTimes, DarknessTitle, Darkness);
+        Twilights.BorderMax = new(Side, Above + image + Below);
 
         void Put(SpriteText title, Control[] times, Control second, params Control[] more)
         {
@@ -74,29 +74,29 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     }
 
     protected override void ShowCharts(VisibilityInfo yesterday, VisibilityInfo tomorrow) =>
-        _chart.Show(CalendarInfoBlockHelper.CreateCharts(Today, Day, CalendarInfoBlockHelper.CircleClamp));
+        Chart.Show(CalendarInfoBlockHelper.CreateCharts(Today, Day, CalendarInfoBlockHelper.CircleClamp));
 
     private void PlaceArrows(float radius)
     {
-        _timeGrid.SetActiveDashes();
-        HideAll(_sunArrows);
-        HideAll(_moonArrows);
-        if (CalendarInfoBlockHelper.GetInterval(Day, Today.SunAppearance.rise, Today.SunAppearance.set, false, CalendarInfoBlockHelper.CircleClamp) is { } sun)
+        TimeGrid.SetActiveDashes();
+        HideAll(SunArrows);
+        HideAll(MoonArrows);
+        if (CalendarInfoBlockHelper.GetInterval(Day, Today.SunAppearance.Rise, Today.SunAppearance.Set, false, CalendarInfoBlockHelper.CircleClamp) is { } sun)
         {
             var (rise, set) = SpreadOutArrows(sun.Start, sun.End, SunArrowMinGap);
-            SetArrow(_sunArrows[0], rise, true, radius + CircleChartTimeGrid.DashMiddle);
-            SetArrow(_sunArrows[1], set, false, radius + CircleChartTimeGrid.DashMiddle);
-            _timeGrid.SetActiveDashes([rise, set]);
+            SetArrow(SunArrows[0], rise, true, radius + CircleChartTimeGrid.DashMiddle);
+            SetArrow(SunArrows[1], set, false, radius + CircleChartTimeGrid.DashMiddle);
+            TimeGrid.SetActiveDashes([rise, set]);
         }
 
-        Span<float> places = stackalloc float[Math.Min(Today.MoonAppearances.Count, _moonArrows.Length)];
+        Span<float> places = stackalloc float[Math.Min(Today.MoonAppearances.Count, MoonArrows.Length)];
         for (var i = 0; i < places.Length; i++)
             places[i] = CalendarInfoBlockHelper.CircleClamp(Day.ClockShare(Today.MoonAppearances[i].Jd));
         for (var i = 1; i < places.Length; i++)
             (places[i - 1], places[i]) = SpreadOutArrows(places[i - 1], places[i], MoonArrowMinGap);
-        var inside = (radius * (1 - (2 * ((2 * _chart.ringStep) + _chart.ringWidth)))) - CircleChartTimeGrid.DashMiddle;
+        var inside = (radius * (1 - (2 * ((2 * Chart.RingStep) + Chart.RingWidth)))) - CircleChartTimeGrid.DashMiddle;
         for (var i = 0; i < places.Length; i++)
-            SetArrow(_moonArrows[i], places[i], Today.MoonAppearances[i].IsRise, inside);
+            SetArrow(MoonArrows[i], places[i], Today.MoonAppearances[i].IsRise, inside);
     }
 
     private static void HideAll(TwoStateControl[] arrows)

@@ -8,11 +8,11 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
     private const float Above = 12, RowHeight = 16, RowSpace = 8, TimeSpace = 4, Gap = 6, FactsHeight = 56;
 
     // From the template.
-    public LineChart _chart { get; set; } = null!;
-    public SpriteText[] _titles { get; set; } = [];
+    public LineChart Chart { get; set; } = null!;
+    public SpriteText[] Titles { get; set; } = [];
 
     /// <summary>Both midnights.</summary>
-    public Control[] _midnights { get; set; } = [];
+    public Control[] Midnights { get; set; } = [];
 
     private static float ChartTop => Above + LineHeight + TimeSpace;
     private static float ChartHeight => (3 * RowHeight) + (2 * RowSpace);
@@ -23,25 +23,25 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
     protected override void Place(float width)
     {
         var left = Side;
-        foreach (var title in _titles)
+        foreach (var title in Titles)
             left = Math.Max(left, Side + title.GetTextWidth(title.Text) + GroupSpace);
-        (_chart.rowHeight, _chart.rowSpace) = (RowHeight, RowSpace);
-        (_chart.BorderMin, _chart.BorderMax, _chart.DesignSize) = (new(WholePixel(left), 0), new(Side, ChartTop), new(0, ChartHeight));
-        for (var i = 0; i < _titles.Length; i++)
-            (_titles[i].DesignSize, _titles[i].BorderMax) = (new(left - Side, RowHeight), new(0, ChartTop + (i * (RowHeight + RowSpace))));
+        (Chart.RowHeight, Chart.RowSpace) = (RowHeight, RowSpace);
+        (Chart.BorderMin, Chart.BorderMax, Chart.DesignSize) = (new(WholePixel(left), 0), new(Side, ChartTop), new(0, ChartHeight));
+        for (var i = 0; i < Titles.Length; i++)
+            (Titles[i].DesignSize, Titles[i].BorderMax) = (new(left - Side, RowHeight), new(0, ChartTop + (i * (RowHeight + RowSpace))));
         var room = width - left - Side;
-        for (var i = 0; i < _midnights.Length; i++)
-            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) =
+        for (var i = 0; i < Midnights.Length; i++)
+            (Midnights[i].DesignSize, Midnights[i].BorderMin, Midnights[i].BorderMax) =
                 (new(1, ChartHeight), new(WholePixel(left + PlaceOf(i, room)), 0), new(0, ChartTop));
 
-        PlaceTimes(_sunTimes, [Today.SunAppearance.rise, Today.SunAppearance.set], left, room, Above);
-        Span<double> moon = stackalloc double[Math.Min(Today.MoonAppearances.Count, _moonTimes.Length)];
+        PlaceTimes(SunTimes, [Today.SunAppearance.Rise, Today.SunAppearance.Set], left, room, Above);
+        Span<double> moon = stackalloc double[Math.Min(Today.MoonAppearances.Count, MoonTimes.Length)];
         for (var i = 0; i < moon.Length; i++)
             moon[i] = Today.MoonAppearances[i].Jd;
-        PlaceTimes(_moonTimes, moon, left, room, ChartTop + ChartHeight + TimeSpace);
-        _dayDuration.BorderMax = new(0, FactsTop);
-        Stack(FactsTop, [_darknessTitle, .. _darkness]);
-        _twilights.BorderMax = new(Side, FactsTop + FactsHeight + Side);
+        PlaceTimes(MoonTimes, moon, left, room, ChartTop + ChartHeight + TimeSpace);
+        DayDuration.BorderMax = new(0, FactsTop);
+        Stack(FactsTop, [DarknessTitle, .. Darkness]);
+        Twilights.BorderMax = new(Side, FactsTop + FactsHeight + Side);
     }
 
     /// <summary>Moves texts apart that would touch, as little as possible and not beyond the end.</summary>
@@ -65,12 +65,12 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
     {
         string[] titles = ["SUN", "DARKNESS", "MOON"];
         for (var i = 0; i < titles.Length; i++)
-            _titles[i].Text = Localization.Localize("CALENDAR_VISIBILITY_" + titles[i]);
+            Titles[i].Text = Localization.Localize("CALENDAR_VISIBILITY_" + titles[i]);
         var rows = CalendarInfoBlockHelper.CreateCharts(Today, Day, CalendarInfoBlockHelper.LongLineClamp);
         AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(yesterday, Day.Before, CalendarInfoBlockHelper.ShortLineClamp), -1);
         AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(tomorrow, Day.After, CalendarInfoBlockHelper.ShortLineClamp), 1);
-        _chart.span = (-0.25f, 1.25f);
-        _chart.Show(rows);
+        Chart.Span = (-0.25f, 1.25f);
+        Chart.Show(rows);
     }
 
     /// <summary>What the days beside this one add in the quarters that are shown of them.</summary>

@@ -14,7 +14,7 @@ public static partial class CalendarInfoBlockHelper
         if (!info.IsSunAboveHorizon)
             return FormatUtils.TimeToString(0, 0);
         var sun = info.SunAppearance;
-        var length = (sun.set == 0 ? day.End : Math.Min(sun.set, day.End)) - (sun.rise == 0 ? day.Start : Math.Max(sun.rise, day.Start));
+        var length = (sun.Set == 0 ? day.End : Math.Min(sun.Set, day.End)) - (sun.Rise == 0 ? day.Start : Math.Max(sun.Rise, day.Start));
         if (info.EarlySunset != 0)
             length += info.EarlySunset - day.Start;
         if (info.LateSunrise != 0)

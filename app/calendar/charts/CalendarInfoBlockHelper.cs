@@ -53,7 +53,7 @@ public static partial class CalendarInfoBlockHelper
     public static List<ChartSegment>[] CreateCharts(VisibilityInfo info, LocalDaySpan day, Func<double, float> clamp)
     {
         List<ChartSegment> light = [], dark = [], moon = [];
-        Add(light, day, info.SunAppearance.rise, info.SunAppearance.set, info.IsSunAboveHorizon, SunColor, clamp);
+        Add(light, day, info.SunAppearance.Rise, info.SunAppearance.Set, info.IsSunAboveHorizon, SunColor, clamp);
         Add(light, day, 0, info.EarlySunset, false, SunColor, clamp);
         Add(light, day, info.LateSunrise, 0, false, SunColor, clamp);
         var overMidnight = info.TwilightsOverMidnight;

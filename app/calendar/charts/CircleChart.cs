@@ -7,14 +7,14 @@ public sealed class CircleChart : Colored
     private List<ChartSegment>[]? _segments;
     private float _builtFor;
 
-    public CircleChartMesh mesh { get; set; } = null!;
+    public CircleChartMesh Mesh { get; set; } = null!;
 
     /// <summary>Of the chart's size: the width of each ring, and how far the next one is inside.</summary>
-    public float ringWidth { get; set; } = 0.125f;
-    public float ringStep { get; set; } = 0.11f;
+    public float RingWidth { get; set; } = 0.125f;
+    public float RingStep { get; set; } = 0.11f;
 
     /// <summary>Of segments that overlap the last is seen, not the first.</summary>
-    public bool lastWins { get; set; }
+    public bool LastWins { get; set; }
 
     public void Show(List<ChartSegment>[] segments)
     {
@@ -27,22 +27,22 @@ public sealed class CircleChart : Colored
     public override void OnLayout()
     {
         base.OnLayout();
-        if (_builtFor != size.X && size.X > 0)
+        if (_builtFor != PixelSize.X && PixelSize.X > 0)
         {
-            _builtFor = size.X;
+            _builtFor = PixelSize.X;
             Span<float> radii = stackalloc float[3];
             for (var i = 0; i < radii.Length; i++)
-                radii[i] = size.X * (((1 - ringWidth) / 2) - (i * ringStep));
-            mesh.Build(radii, size.X * ringWidth * 0.8f);
+                radii[i] = PixelSize.X * (((1 - RingWidth) / 2) - (i * RingStep));
+            Mesh.Build(radii, PixelSize.X * RingWidth * 0.8f);
             Colorize();
         }
 
-        mesh.Fade(FinalAlpha);
+        Mesh.Fade(FinalAlpha);
     }
 
     private void Colorize()
     {
         if (_segments != null && _builtFor > 0)
-            mesh.Colorize(_segments, lastWins);
+            Mesh.Colorize(_segments, LastWins);
     }
 }

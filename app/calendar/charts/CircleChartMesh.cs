@@ -8,7 +8,7 @@ public sealed class CircleChartMesh : Component
 {
     private const int Rings = 3, Degrees = 360, FirstDegree = 4, LastDegree = 355, Channels = 4;
 
-    private static readonly PropertyId PictureId = "_MainTex", RingsId = "_Rings", AlphaId = "_Alpha";
+    private static readonly PropertyId _pictureId = "_MainTex", _ringsId = "_Rings", _alphaId = "_Alpha";
 
     private readonly Texture _picture = new(Degrees, Rings, PixelFormat.Rgba8) { Name = "day", Filter = Filter.Nearest, Wrap = Wrap.Repeat };
     private readonly Mesh _mesh = new() { Name = "day" };
@@ -24,7 +24,7 @@ public sealed class CircleChartMesh : Component
         _mesh.SetPositions([new(-reach, -reach, 0), new(-reach, reach, 0), new(reach, -reach, 0), new(reach, reach, 0)]);
         _mesh.SetUv0([new(-reach, -reach), new(-reach, reach), new(reach, -reach), new(reach, reach)]);
         _mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
-        Material.Set(RingsId, new Vector4(radii[0], radii[1], radii[2], width));
+        Material.Set(_ringsId, new Vector4(radii[0], radii[1], radii[2], width));
     }
 
     /// <param name="lastWins">Of segments that overlap the last is seen, else the first.</param>
@@ -51,7 +51,7 @@ public sealed class CircleChartMesh : Component
         if (alpha == _alpha)
             return;
         _alpha = alpha;
-        Material.Set(AlphaId, alpha);
+        Material.Set(_alphaId, alpha);
     }
 
     protected override void Ended()
@@ -75,7 +75,7 @@ public sealed class CircleChartMesh : Component
     {
         var renderer = SceneObject.Add<MeshRenderer>();
         (renderer.Mesh, renderer.SharedMaterial) = (_mesh, Resources.Load<Material>("Materials/CalendarRing"));
-        renderer.Material!.Set(PictureId, _picture);
+        renderer.Material!.Set(_pictureId, _picture);
         return renderer.Material!;
     }
 }

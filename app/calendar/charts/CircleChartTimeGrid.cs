@@ -13,8 +13,8 @@ public sealed class CircleChartTimeGrid : Control
     // An arrow this near to a dash takes its place. Degrees.
     private const float ArrowReach = 10;
 
-    public Control[] dashes { get; set; } = [];
-    public Control[] digits { get; set; } = [];
+    public Control[] Dashes { get; set; } = [];
+    public Control[] Digits { get; set; } = [];
 
     /// <param name="radius">Of the outer edge of the rings, in points.</param>
     public void Place(float radius)
@@ -22,8 +22,8 @@ public sealed class CircleChartTimeGrid : Control
         for (var i = 0; i < Marks; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Marks);
-            dashes[i].BorderMin = new(2 * sin * (radius + DashMiddle), 2 * cos * (radius + DashMiddle));
-            digits[i].BorderMin = new(2 * WholePixel(sin * (radius + NumberMiddleBeside)), 2 * WholePixel(cos * (radius + NumberMiddle)));
+            Dashes[i].BorderMin = new(2 * sin * (radius + DashMiddle), 2 * cos * (radius + DashMiddle));
+            Digits[i].BorderMin = new(2 * WholePixel(sin * (radius + NumberMiddleBeside)), 2 * WholePixel(cos * (radius + NumberMiddle)));
         }
     }
 
@@ -32,7 +32,7 @@ public sealed class CircleChartTimeGrid : Control
     public void SetActiveDashes(params ReadOnlySpan<float> arrows)
     {
         for (var i = 0; i < Marks; i++)
-            dashes[i].SceneObject.Active = !IsTaken(i, arrows);
+            Dashes[i].SceneObject.Active = !IsTaken(i, arrows);
     }
 
     internal static bool IsTaken(int mark, ReadOnlySpan<float> arrows)

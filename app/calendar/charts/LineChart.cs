@@ -8,14 +8,14 @@ public sealed class LineChart : Control
     private bool _isPlaced;
     private float _placedFor;
 
-    public Template barTemplate { get; set; } = null!;
+    public Template BarTemplate { get; set; } = null!;
 
     /// <summary>Points.</summary>
-    public float rowHeight { get; set => (field, _isPlaced) = (value, false); } = 8;
-    public float rowSpace { get; set => (field, _isPlaced) = (value, false); } = 4;
+    public float RowHeight { get; set => (field, _isPlaced) = (value, false); } = 8;
+    public float RowSpace { get; set => (field, _isPlaced) = (value, false); } = 4;
 
     /// <summary>The share of the day at the left edge, and at the right one.</summary>
-    public (float From, float To) span { get; set; } = (0, 1);
+    public (float From, float To) Span { get; set; } = (0, 1);
 
     public void Show(List<ChartSegment>[] segments)
     {
@@ -24,9 +24,9 @@ public sealed class LineChart : Control
         foreach (var (row, segment) in All())
         {
             if (count == _bars.Count)
-                _bars.Add(barTemplate.Create(SceneObject).Get<Sprite>()!);
+                _bars.Add(BarTemplate.Create(SceneObject).Get<Sprite>()!);
             var bar = _bars[count++];
-            bar.colorTag = segment.ColorTag;
+            bar.ColorTag = segment.ColorTag;
             bar.ColorizeByTag(Styles.Instance.ColorByKey);
         }
 
@@ -35,7 +35,7 @@ public sealed class LineChart : Control
     }
 
     /// <summary>Points from the left edge.</summary>
-    public float PlaceOf(float share) => (share - span.From) / (span.To - span.From) * Size(inPoints: true).X;
+    public float PlaceOf(float share) => (share - Span.From) / (Span.To - Span.From) * Size(inPoints: true).X;
 
     public override void OnLayout()
     {
@@ -50,8 +50,8 @@ public sealed class LineChart : Control
             // On whole pixels, so that neighbours meet; the shortest one is still seen.
             var (left, right) = (WholePixel(PlaceOf(segment.Start)), WholePixel(PlaceOf(segment.End)));
             var bar = _bars[i++];
-            bar.DesignSize = new(Math.Max(right - left, 1 / PixelScale), rowHeight);
-            (bar.BorderMin, bar.BorderMax) = (new(left, 0), new(0, row * (rowHeight + rowSpace)));
+            bar.DesignSize = new(Math.Max(right - left, 1 / PixelScale), RowHeight);
+            (bar.BorderMin, bar.BorderMax) = (new(left, 0), new(0, row * (RowHeight + RowSpace)));
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class LineChart : Control
     {
         for (var row = 0; row < _segments.Length; row++)
         {
-            yield return (row, new("CardColor", span.From, span.To));
+            yield return (row, new("CardColor", Span.From, Span.To));
             for (var i = _segments[row].Count - 1; i >= 0; i--)
                 yield return (row, _segments[row][i]);
         }

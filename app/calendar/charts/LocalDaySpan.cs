@@ -21,6 +21,6 @@ public readonly struct LocalDaySpan(SkyParams day)
         if (jd >= End - Second)
             return 1 + (jd - End);
         var date = new AstroDate(jd, Day.Zone());
-        return (date.hour + ((date.minute + (date.seconds / 60.0)) / 60)) / 24;
+        return (date.Hour + ((date.Minute + (date.Seconds / 60.0)) / 60)) / 24;
     }
 }

@@ -48,7 +48,7 @@ public sealed class EventsCalendarCell : CalendarCell
             return;
         if (!_icons.TryGetValue(template.Name, out var icon))
         {
-            _icons[template.Name] = icon = template.Create(animControl.SceneObject).Get<Control>()!;
+            _icons[template.Name] = icon = template.Create(AnimControl.SceneObject).Get<Control>()!;
             UIUtils.ColorizeRecursively(icon.SceneObject, Styles.Instance.ColorByKey);
         }
 

@@ -20,12 +20,12 @@ public sealed class MeteorsCalendarCell : CalendarCell
     private int _column;
 
     /// <summary>By lane.</summary>
-    public Control[] _meteorShowers { get; set; } = [];
+    public Control[] MeteorShowers { get; set; } = [];
 
     /// <summary>A mark on the bar of the day with the most meteors.</summary>
-    public Control[] _meteorPeaks { get; set; } = [];
+    public Control[] MeteorPeaks { get; set; } = [];
 
-    public Template nameTemplate { get; set; } = null!;
+    public Template NameTemplate { get; set; } = null!;
 
     /// <param name="week">That of the day.</param>
     /// <param name="column">Of the day in its week.</param>
@@ -35,16 +35,16 @@ public sealed class MeteorsCalendarCell : CalendarCell
         var day = LocalDay.Of(param);
         foreach (var (meteor, lane) in meteors)
         {
-            if (lane < 0 || lane >= _meteorShowers.Length)
+            if (lane < 0 || lane >= MeteorShowers.Length)
                 continue;
             if (meteor.Type == CalendarEventType.MeteorShowerPeak)
             {
-                _meteorPeaks[lane].SceneObject.Active = true;
+                MeteorPeaks[lane].SceneObject.Active = true;
                 continue;
             }
 
             _lanes.Add(lane);
-            _meteorShowers[lane].Anchor[0] = LocalDay.Of(meteor.StartDate, param.TimeZone) == day ? MAX_SIDE
+            MeteorShowers[lane].Anchor[0] = LocalDay.Of(meteor.StartDate, param.TimeZone) == day ? MAX_SIDE
                 : LocalDay.Of(meteor.EndDate, param.TimeZone) == day ? MIN_SIDE : BOTH_SIDE;
         }
 
@@ -54,9 +54,9 @@ public sealed class MeteorsCalendarCell : CalendarCell
     public override void ResetCell()
     {
         base.ResetCell();
-        foreach (var mark in _meteorPeaks)
+        foreach (var mark in MeteorPeaks)
             mark.SceneObject.Active = false;
-        foreach (var bar in _meteorShowers)
+        foreach (var bar in MeteorShowers)
             bar.SceneObject.Active = false;
         _lanes.Clear();
         HideTexts(0);
@@ -74,11 +74,11 @@ public sealed class MeteorsCalendarCell : CalendarCell
         _week.Place(day, DesignSize.Y - top - margin, name => EvenSize(TextAt(0).GetTextSizeSimple(name).X));
         foreach (var lane in _lanes)
         {
-            var (bar, thick, middle) = (_meteorShowers[lane], _week.Thickness, top + _week.Middle(lane));
+            var (bar, thick, middle) = (MeteorShowers[lane], _week.Thickness, top + _week.Middle(lane));
             var place = WholePixel(middle - (thick / 2));
             bar.SceneObject.Active = true;
             (bar.DesignSize, bar.BorderMin, bar.BorderMax) = (new(EvenSize((DesignSize.X / 2) - 0.5f), thick), default, new(0, place));
-            (_meteorPeaks[lane].DesignSize, _meteorPeaks[lane].BorderMax) =
+            (MeteorPeaks[lane].DesignSize, MeteorPeaks[lane].BorderMax) =
                 (new(thick + (2 * MeteorsWeek.PeakReach)), new(0, place - MeteorsWeek.PeakReach));
             foreach (var (name, left, right) in _week.NamesOf(lane))
             {
@@ -94,7 +94,7 @@ public sealed class MeteorsCalendarCell : CalendarCell
 
     private void ShowName(SpriteText text, string name, int lane, float from, float to, float middle)
     {
-        (text.Text, text.colorTag) = (name, MeteorsCalendarGridProvider.ColorTag(lane));
+        (text.Text, text.ColorTag) = (name, MeteorsCalendarGridProvider.ColorTag(lane));
         text.ColorizeByTag(Styles.Instance.ColorByKey);
         (text.DesignSize, text.BorderMin) = (new(to - from, NameHeight), new(WholePixel(from), 0));
         text.BorderMax = new(0, WholePixel(middle - (NameHeight / 2)));
@@ -122,7 +122,7 @@ public sealed class MeteorsCalendarCell : CalendarCell
     {
         if (index == _texts.Count)
         {
-            _texts.Add(nameTemplate.Create(animControl.SceneObject).Get<SpriteText>()!);
+            _texts.Add(NameTemplate.Create(AnimControl.SceneObject).Get<SpriteText>()!);
             UIUtils.ChangeStyleRecursively(_texts[index].SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         }
 

@@ -15,11 +15,11 @@ public sealed class MoonCalendarCell : CalendarCell
     private readonly Dictionary<MoonPhase, Control> _moonPhaseIcons = [];
     private Control? _moonPhaseIcon;
 
-    public MoonPhaseControl _moonPhaseControl { get; set; } = null!;
+    public MoonPhaseControl MoonPhaseControl { get; set; } = null!;
 
     public void Init(MoonInfo moonInfo)
     {
-        _moonPhaseControl.UpdateState(moonInfo.PhaseAngle, moonInfo.Angle);
+        MoonPhaseControl.UpdateState(moonInfo.PhaseAngle, moonInfo.Angle);
         if (IsKeyPhase(moonInfo.Phase))
             ShowIcon(moonInfo.Phase, moonInfo.Angle);
         SetReady();
@@ -37,7 +37,7 @@ public sealed class MoonCalendarCell : CalendarCell
         var side = EvenSize((DesignSize.Y * MoonShare) - 0.5f);
         var gap = WholePixel(DesignSize.Y * GapShare);
         var top = WholePixel((DesignSize.Y - side - gap - NumberHeight) / 2);
-        (_moonPhaseControl.DesignSize, _moonPhaseControl.BorderMax) = (new(side), new(0, top));
+        (MoonPhaseControl.DesignSize, MoonPhaseControl.BorderMax) = (new(side), new(0, top));
         PlaceNumber(top + side + gap, NumberHeight);
         if (_moonPhaseIcon != null)
             SetIcon(_moonPhaseIcon, UpperRight);
@@ -49,7 +49,7 @@ public sealed class MoonCalendarCell : CalendarCell
     {
         if (!_moonPhaseIcons.TryGetValue(phase, out var icon))
         {
-            if (_iconLoader.PhaseIconTemplate(phase)?.Create(animControl.SceneObject).Get<Control>() is not { } made)
+            if (_iconLoader.PhaseIconTemplate(phase)?.Create(AnimControl.SceneObject).Get<Control>() is not { } made)
                 return;
             _moonPhaseIcons[phase] = icon = made;
             UIUtils.ColorizeRecursively(icon.SceneObject, Styles.Instance.ColorByKey);

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A small Moon, lit as on its day.</summary>
 public sealed class MoonPhaseControl : Sprite
 {
-    private static readonly PropertyId Light = "_Light";
+    private static readonly PropertyId _lightId = "_Light";
 
     private Vector4 _light;
     private float _lightSetFor;
@@ -31,6 +31,6 @@ public sealed class MoonPhaseControl : Sprite
         if (_lightSetFor == PixelScale)
             return;
         _lightSetFor = PixelScale;
-        OwnMaterial()?.Set(Light, _light);
+        OwnMaterial()?.Set(_lightId, _light);
     }
 }

@@ -13,10 +13,10 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
     // From the rings to the next day's number, which would seem to belong to them.
     private const float Apart = 8;
 
-    public CircleChart _chart { get; set; } = null!;
+    public CircleChart Chart { get; set; } = null!;
 
     protected override void Show(VisibilityInfo visibilityInfo, SkyParams skyParams) =>
-        _chart.Show(CalendarInfoBlockHelper.CreateCharts(visibilityInfo, new(skyParams), CalendarInfoBlockHelper.CircleClamp));
+        Chart.Show(CalendarInfoBlockHelper.CreateCharts(visibilityInfo, new(skyParams), CalendarInfoBlockHelper.CircleClamp));
 
     protected override void Place()
     {
@@ -26,8 +26,8 @@ public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
         var side = EvenSize(room - 0.5f);
 
         // Both in the middle together.
-        _chart.DesignSize = new(side);
-        _chart.BorderMin = new(isLow ? NumberWidth : 0, 0);
-        date.BorderMax = new(isLow ? side : 0, 0);
+        Chart.DesignSize = new(side);
+        Chart.BorderMin = new(isLow ? NumberWidth : 0, 0);
+        Date.BorderMax = new(isLow ? side : 0, 0);
     }
 }

@@ -8,10 +8,10 @@ public sealed class VisibilityCalendarCell_LineChart : VisibilityCalendarCell
 {
     private const float NumberHeight = 20, Side = 6, Rows = 3, LeastMargin = 3, LowCell = 40;
 
-    public LineChart _chart { get; set; } = null!;
+    public LineChart Chart { get; set; } = null!;
 
     protected override void Show(VisibilityInfo visibilityInfo, SkyParams skyParams) =>
-        _chart.Show(CalendarInfoBlockHelper.CreateCharts(visibilityInfo, new(skyParams), CalendarInfoBlockHelper.ShortLineClamp));
+        Chart.Show(CalendarInfoBlockHelper.CreateCharts(visibilityInfo, new(skyParams), CalendarInfoBlockHelper.ShortLineClamp));
 
     protected override void Place()
     {
@@ -19,8 +19,8 @@ public sealed class VisibilityCalendarCell_LineChart : VisibilityCalendarCell
         var margin = WholePixel(Math.Max(LeastMargin, (DesignSize.Y - LowCell) * 0.3f));
         var room = DesignSize.Y - (2 * margin) - NumberHeight;
         PlaceNumber(margin, NumberHeight);
-        _chart.rowHeight = Math.Max(2, MathF.Floor(room / (Rows + 2)));
-        _chart.rowSpace = Math.Max(1, WholePixel((room - (Rows * _chart.rowHeight)) / Rows));
-        (_chart.BorderMin, _chart.BorderMax) = (new(Side, 0), new(Side, margin + NumberHeight + _chart.rowSpace));
+        Chart.RowHeight = Math.Max(2, MathF.Floor(room / (Rows + 2)));
+        Chart.RowSpace = Math.Max(1, WholePixel((room - (Rows * Chart.RowHeight)) / Rows));
+        (Chart.BorderMin, Chart.BorderMax) = (new(Side, 0), new(Side, margin + NumberHeight + Chart.RowSpace));
     }
 }

@@ -15,14 +15,14 @@ public sealed class CalendarBar : Control
     public Action? ResetClick { get; set; }
 
     // From the template.
-    public SpriteText titleText { get; set; } = null!;
-    public Button prevButton { get; set; } = null!;
-    public Button nextButton { get; set; } = null!;
-    public Button dateButton { get; set; } = null!;
-    public ButtonDisabled resetButton { get; set; } = null!;
+    public SpriteText TitleText { get; set; } = null!;
+    public Button PrevButton { get; set; } = null!;
+    public Button NextButton { get; set; } = null!;
+    public Button DateButton { get; set; } = null!;
+    public ButtonDisabled ResetButton { get; set; } = null!;
 
     /// <summary>From the right edge to the next arrow, and between date and arrows. Points.</summary>
-    public float buttonSpace { get; set; }
+    public float ButtonSpace { get; set; }
 
     /// <summary>A moment in the month shown.</summary>
     public SkyParams SkyParams { get; private set; }
@@ -40,14 +40,14 @@ public sealed class CalendarBar : Control
     public void UpdateDate(SkyParams skyParams)
     {
         SkyParams = skyParams;
-        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), _style).FirstLetterToUpper());
-        prevButton.SetActive(MinDate.Month().CompareTo(skyParams.Month()) < 0);
-        nextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
+        DateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), _style).FirstLetterToUpper());
+        PrevButton.SetActive(MinDate.Month().CompareTo(skyParams.Month()) < 0);
+        NextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
     }
 
     /// <param name="isIdle">It would lead nowhere.</param>
-    public void UpdateReset(bool isIdle) => resetButton.Enabled = !isIdle;
-    public void SetDateAlpha(float alpha) => dateButton.alpha = alpha;
+    public void UpdateReset(bool isIdle) => ResetButton.Enabled = !isIdle;
+    public void SetDateAlpha(float alpha) => DateButton.Alpha = alpha;
     public void BlockButtons(bool block) => _isBlocked = block;
 
     public override void OnLayout()
@@ -61,10 +61,10 @@ public sealed class CalendarBar : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        prevButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(-1));
-        nextButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(1));
-        dateButton.OnButtonClick = _ => Unless(() => DateClick?.Invoke());
-        resetButton.OnButtonClick = _ => Unless(() => ResetClick?.Invoke());
+        PrevButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(-1));
+        NextButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(1));
+        DateButton.OnButtonClick = _ => Unless(() => DateClick?.Invoke());
+        ResetButton.OnButtonClick = _ => Unless(() => ResetClick?.Invoke());
     }
 
     private void Unless(Action action)
@@ -78,7 +78,7 @@ public sealed class CalendarBar : Control
     {
         _style = DateTimeFormatterStyle.Long;
         PlaceArrows();
-        if (_width > 0 && titleText.GetTextSizeSimple(titleText.Text).X > _width - titleText.BorderMin.X - titleText.BorderMax.X)
+        if (_width > 0 && TitleText.GetTextSizeSimple(TitleText.Text).X > _width - TitleText.BorderMin.X - TitleText.BorderMax.X)
         {
             _style = DateTimeFormatterStyle.Medium;
             PlaceArrows();
@@ -90,25 +90,25 @@ public sealed class CalendarBar : Control
     /// <summary>The arrows stay where they are from month to month.</summary>
     private void PlaceArrows()
     {
-        if (dateButton.normal?.Find("title")?.Get<SpriteText>() is not { } text)
+        if (DateButton.Normal?.Find("title")?.Get<SpriteText>() is not { } text)
             return;
-        UIUtils.ChangeStyleRecursively(dateButton.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        UIUtils.ChangeStyleRecursively(DateButton.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         var (date, width) = (SkyParams.Date(), 0f);
         for (var month = 1; month <= 12; month++)
         {
-            var shown = AstroDateFormatter.FormatYearMonth(new(date.year, month, 1, date.timeZone), _style).FirstLetterToUpper();
+            var shown = AstroDateFormatter.FormatYearMonth(new(date.Year, month, 1, date.TimeZone), _style).FirstLetterToUpper();
             width = Math.Max(width, text.GetTextSizeSimple(shown).X);
         }
 
         width = EvenSize(width);
-        dateButton.DesignSize = dateButton.DesignSize with { X = width };
-        var right = buttonSpace;
-        foreach (var button in (ReadOnlySpan<Button>)[nextButton, dateButton, prevButton, resetButton])
+        DateButton.DesignSize = DateButton.DesignSize with { X = width };
+        var right = ButtonSpace;
+        foreach (var button in (ReadOnlySpan<Button>)[NextButton, DateButton, PrevButton, ResetButton])
         {
             button.BorderMax = button.BorderMax with { X = right };
             right += button.DesignSize.X;
         }
 
-        titleText.BorderMax = titleText.BorderMax with { X = right };
+        TitleText.BorderMax = TitleText.BorderMax with { X = right };
     }
 }

@@ -17,7 +17,7 @@ public abstract class CalendarCell : Control
     private const float LeastIconOver = 14, LeastMargin = 2, DigitHeight = 13;
 
     // Of two digits.
-    private static readonly Vector2 NumberSize = new(20, 18);
+    private static readonly Vector2 _numberSize = new(20, 18);
 
     private Control? _select;
     private Control? _today;
@@ -38,16 +38,16 @@ public abstract class CalendarCell : Control
     public Action? EndAnimation { get; set; }
 
     // From the template.
-    public Template? selectTemplate { get; set; }
-    public Template? todayTemplate { get; set; }
-    public SpriteText date { get; set; } = null!;
-    public Button? button { get; set; }
+    public Template? SelectTemplate { get; set; }
+    public Template? TodayTemplate { get; set; }
+    public SpriteText Date { get; set; } = null!;
+    public Button? Button { get; set; }
 
     /// <summary>Holds what fades in.</summary>
-    public Control animControl { get; set; } = null!;
+    public Control AnimControl { get; set; } = null!;
 
     /// <summary>Fades in a second.</summary>
-    public float animSpeed { get; set; } = 8;
+    public float AnimSpeed { get; set; } = 8;
 
     /// <summary>The day's midnight.</summary>
     public SkyParams SkyParams { get; private set; }
@@ -58,7 +58,7 @@ public abstract class CalendarCell : Control
     public void Init(SkyParams skyParams)
     {
         SkyParams = skyParams;
-        date.Text = skyParams.Date().day.ToString(CultureInfo.CurrentCulture);
+        Date.Text = skyParams.Date().Day.ToString(CultureInfo.CurrentCulture);
         Select(false);
         ResetCell();
     }
@@ -68,15 +68,15 @@ public abstract class CalendarCell : Control
 
     public void Select(bool select)
     {
-        Mark(ref _select, selectTemplate, select);
+        Mark(ref _select, SelectTemplate, select);
         var color = select ? "CalendarTextSelected" : "CalendarTextNormal";
-        if (date.colorTag == color)
+        if (Date.ColorTag == color)
             return;
-        (date.colorTag, date.font) = (color, select ? InterfaceFonts.Bold : InterfaceFonts.Regular);
-        date.ColorizeByTag(Styles.Instance.ColorByKey);
+        (Date.ColorTag, Date.Font) = (color, select ? InterfaceFonts.Bold : InterfaceFonts.Regular);
+        Date.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
-    public void Today(bool today) => Mark(ref _today, todayTemplate, today);
+    public void Today(bool today) => Mark(ref _today, TodayTemplate, today);
 
     /// <summary>In a corner: above left, above right, below left, below right.</summary>
     /// <param name="icon">Stands in the middle.</param>
@@ -91,14 +91,14 @@ public abstract class CalendarCell : Control
         if (countByNumber > 0)
         {
             var over = EvenSize(Math.Min(side, ((DesignSize.Y - DigitHeight) / 2) - (2 * LeastMargin)) - 1);
-            var across = NumberSize.X;
+            var across = _numberSize.X;
             if (over >= LeastIconOver || away.X < side + across)
             {
                 (side, away) = (over, DesignSize - new Vector2(over + (2 * LeastMargin)));
                 across = countByNumber == 1 ? -side : IconGap;
             }
 
-            away = Vector2.Min(away, new(side + across, side + NumberSize.Y + IconGap));
+            away = Vector2.Min(away, new(side + across, side + _numberSize.Y + IconGap));
         }
 
         icon.DesignSize = new(side);
@@ -118,14 +118,14 @@ public abstract class CalendarCell : Control
     public void StopAnimation()
     {
         (_anim, _endAnim, _animProgress) = (false, false, 0);
-        animControl.alpha = 0;
+        AnimControl.Alpha = 0;
     }
 
     /// <summary>Without fading in.</summary>
     public void ShowAtOnce()
     {
         StopAnimation();
-        animControl.alpha = 1;
+        AnimControl.Alpha = 1;
     }
 
     /// <summary>To the sides from day to day, up and down from week to week.</summary>
@@ -166,22 +166,22 @@ public abstract class CalendarCell : Control
     /// <summary>Points below the upper edge; it stands in the middle where nobody says so.</summary>
     protected void PlaceNumber(float top, float height)
     {
-        date.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE];
-        (date.DesignSize, date.BorderMax) = (new(0, height), new(0, top));
+        Date.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE];
+        (Date.DesignSize, Date.BorderMax) = (new(0, height), new(0, top));
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        button?.OnButtonClick = _ => CalendarCellClick?.Invoke(this);
+        Button?.OnButtonClick = _ => CalendarCellClick?.Invoke(this);
     }
 
     protected override void OnUpdate()
     {
         if (!_anim)
             return;
-        _animProgress += animSpeed * Clock.Delta;
-        animControl.alpha = Math.Min(_animProgress, 1);
+        _animProgress += AnimSpeed * Clock.Delta;
+        AnimControl.Alpha = Math.Min(_animProgress, 1);
         _anim = _animProgress < 1;
     }
 

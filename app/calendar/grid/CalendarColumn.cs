@@ -6,20 +6,20 @@ public sealed class CalendarColumn : ListControl
     private float _wheelRest;
     private float _shownHeight;
 
-    public CalendarGridControl grid { get; set; } = null!;
+    public CalendarGridControl Grid { get; set; } = null!;
 
     public override int ItemCount(int section) => 1;
-    public override float GetItemSpace(int section, int index) => grid.DesignSize.Y;
-    public override Control CreateItem(int section, int index) => grid;
+    public override float GetItemSpace(int section, int index) => Grid.DesignSize.Y;
+    public override Control CreateItem(int section, int index) => Grid;
     public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
 
     public override void OnLayout()
     {
         var room = Size(inPoints: true);
-        grid.Fit(room.X, room.Y);
-        if (_shownHeight != grid.DesignSize.Y)
+        Grid.Fit(room.X, room.Y);
+        if (_shownHeight != Grid.DesignSize.Y)
         {
-            _shownHeight = grid.DesignSize.Y;
+            _shownHeight = Grid.DesignSize.Y;
             SimpleResetContent();
         }
 
@@ -38,7 +38,7 @@ public sealed class CalendarColumn : ListControl
         _wheelRest = _wheelRest * wheel < 0 ? wheel : _wheelRest + wheel;
         if (Math.Abs(_wheelRest) < 0.999f)
             return;
-        grid.MoveToTarget(-Math.Sign(_wheelRest));
+        Grid.MoveToTarget(-Math.Sign(_wheelRest));
         _wheelRest = 0;
     }
 }

@@ -8,18 +8,18 @@ public sealed class CalendarDateCell : Button
     public Action? DateClick { get; set; }
 
     /// <summary>At each side of the text, in points.</summary>
-    public float space { get; set; } = 12;
+    public float Space { get; set; } = 12;
 
     public void UpdateDate(SkyParams skyParams, bool isNowMonth)
     {
         var date = AstroDateFormatter.FormatMonthDay(skyParams.Date(), DateTimeFormatterStyle.Long);
         this.SetTitle(date);
         MouseControl = !isNowMonth;
-        if (normal?.Find("title")?.Get<SpriteText>() is not { } text)
+        if (Normal?.Find("title")?.Get<SpriteText>() is not { } text)
             return;
-        text.colorTag = isNowMonth ? "TextColor" : "AccentColor";
+        text.ColorTag = isNowMonth ? "TextColor" : "AccentColor";
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        DesignSize = DesignSize with { X = EvenSize(text.GetTextSizeSimple(date).X + (2 * space)) };
+        DesignSize = DesignSize with { X = EvenSize(text.GetTextSizeSimple(date).X + (2 * Space)) };
     }
 
     protected override void OnCreate()

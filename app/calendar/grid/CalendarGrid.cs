@@ -25,7 +25,7 @@ public sealed class CalendarGrid : Control
 
     public delegate Control? GetCalendarCellHandler(CalendarGrid grid, SkyParams month, int index, bool updateContent);
 
-    public Template? weekdayTemplate { get; set; }
+    public Template? WeekdayTemplate { get; set; }
     public GetCalendarCellHandler? GetCalendarCell { get; set; }
     public Action<CalendarGrid>? PrepareGrid { get; set; }
     public bool IsMondayFirstDay { get; set; }
@@ -107,7 +107,7 @@ public sealed class CalendarGrid : Control
     {
         for (var i = 0; i < Columns; i++)
         {
-            var header = _headers[i] ??= weekdayTemplate?.Create(SceneObject).Get<SpriteText>();
+            var header = _headers[i] ??= WeekdayTemplate?.Create(SceneObject).Get<SpriteText>();
             header?.Text = Localization.Localize(_weekdays[(i + (IsMondayFirstDay ? 1 : 0)) % Columns], "common");
             UIUtils.ChangeStyleRecursively(header?.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         }

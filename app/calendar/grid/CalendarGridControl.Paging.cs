@@ -28,7 +28,7 @@ public sealed partial class CalendarGridControl
     public override bool HasHorizontalRespond => true;
 
     /// <summary>To the month before with -1, to the one after with 1. While a page moves nothing happens.</summary>
-    public void MoveToTarget(int index) => MoveToTarget(current.SkyParams.AddMonths(index), index);
+    public void MoveToTarget(int index) => MoveToTarget(Current.SkyParams.AddMonths(index), index);
 
     /// <param name="skyParams">Whichever month: it is always one page away.</param>
     public void MoveToTarget(SkyParams skyParams, int index)
@@ -46,8 +46,8 @@ public sealed partial class CalendarGridControl
         _isTouched = true;
         var place = Math.Clamp(_place + (deltaPos.X / PixelScale), IsRightEdge ? 0 : -_width, IsLeftEdge ? 0 : _width);
         var side = -Math.Sign(place);
-        if (side != 0 && (side != _spareSide || !spare.IsReady))
-            ShowSpare(current.SkyParams.AddMonths(side), side);
+        if (side != 0 && (side != _spareSide || !Spare.IsReady))
+            ShowSpare(Current.SkyParams.AddMonths(side), side);
         _place = place;
     }
 
@@ -63,9 +63,9 @@ public sealed partial class CalendarGridControl
     public override void OnLayout()
     {
         base.OnLayout();
-        var side = (_width - current.DesignSize.X) / 2;
-        current.BorderMin = new(WholePixel(side + _place), 0);
-        spare.BorderMin = new(WholePixel(side + _place + (_spareSide * _width)), 0);
+        var side = (_width - Current.DesignSize.X) / 2;
+        Current.BorderMin = new(WholePixel(side + _place), 0);
+        Spare.BorderMin = new(WholePixel(side + _place + (_spareSide * _width)), 0);
     }
 
     protected override void OnUpdate()
@@ -80,7 +80,7 @@ public sealed partial class CalendarGridControl
         if (_needUpdateGrid)
         {
             _needUpdateGrid = false;
-            current.UpdateCells(updateContent: true);
+            Current.UpdateCells(updateContent: true);
         }
         else if (_prepared < CalendarGrid.Places)
         {
@@ -92,11 +92,11 @@ public sealed partial class CalendarGridControl
     private void Prepare()
     {
         _spareSide = 1;
-        spare.SetActive(true);
+        Spare.SetActive(true);
 
-        spare.Prepare(current.SkyParams.AddMonths(1), _prepared++);
+        Spare.Prepare(Current.SkyParams.AddMonths(1), _prepared++);
         if (_prepared == CalendarGrid.Places)
-            spare.SetActive(false);
+            Spare.SetActive(false);
     }
 
     private void Move()
@@ -120,20 +120,20 @@ public sealed partial class CalendarGridControl
         if (progress <= 0.5f || !_isMiddleDue)
             return;
         _isMiddleDue = false;
-        AnimationInMiddle?.Invoke(spare.SkyParams);
+        AnimationInMiddle?.Invoke(Spare.SkyParams);
     }
 
     private void Arrive()
     {
         var isTurned = _target != 0;
         if (isTurned)
-            (current, spare) = (spare, current);
+            (Current, Spare) = (Spare, Current);
         StopPaging();
         if (isTurned)
         {
-            _month = Index(current.SkyParams);
-            (current.ShowsAtOnce, _needUpdateGrid) = (false, false);
-            current.UpdateCells(updateContent: true);
+            _month = Index(Current.SkyParams);
+            (Current.ShowsAtOnce, _needUpdateGrid) = (false, false);
+            Current.UpdateCells(updateContent: true);
             Animation?.Invoke(1);
         }
 
@@ -143,15 +143,15 @@ public sealed partial class CalendarGridControl
     private void StopPaging()
     {
         (_place, _target, _spareSide, _isTouched, _isTargeted, _isMoving, _isMiddleDue) = (0, 0, 0, false, false, false, false);
-        spare.Reset();
-        spare.SetActive(false);
-        current.SetActive(true);
+        Spare.Reset();
+        Spare.SetActive(false);
+        Current.SetActive(true);
     }
 
     private void ShowSpare(SkyParams month, int side)
     {
         _spareSide = side;
-        spare.SetActive(true);
-        spare.UpdateParams(month, updateContent: false);
+        Spare.SetActive(true);
+        Spare.UpdateParams(month, updateContent: false);
     }
 }

@@ -17,8 +17,8 @@ public sealed partial class CalendarGridControl : Control
     private int _prepared;
 
     // From the template.
-    public CalendarGrid current { get; set; } = null!;
-    public CalendarGrid spare { get; set; } = null!;
+    public CalendarGrid Current { get; set; } = null!;
+    public CalendarGrid Spare { get; set; } = null!;
 
     /// <summary>True when a page begins to move by itself, false when it stands.</summary>
     public Action<bool>? StartEndAnimation { get; set; }
@@ -33,14 +33,14 @@ public sealed partial class CalendarGridControl : Control
     public Func<Control?>? FirstByKey { get; set; }
     public override Control? KeyboardEntry => FirstByKey?.Invoke();
 
-    public CalendarGrid CurrentGrid => current;
+    public CalendarGrid CurrentGrid => Current;
     public bool IsLeftEdge => _month <= _minMonth;
     public bool IsRightEdge => _month >= _maxMonth;
 
     /// <summary>For both pages.</summary>
     public void Connect(CalendarGrid.GetCalendarCellHandler getCell, Action<CalendarGrid> prepare)
     {
-        foreach (var page in (ReadOnlySpan<CalendarGrid>)[current, spare])
+        foreach (var page in (ReadOnlySpan<CalendarGrid>)[Current, Spare])
             (page.GetCalendarCell, page.PrepareGrid) = (getCell, prepare);
     }
 
@@ -55,17 +55,17 @@ public sealed partial class CalendarGridControl : Control
             StartEndAnimation?.Invoke(false);
         }
 
-        (current.IsMondayFirstDay, spare.IsMondayFirstDay) = (isMondayFirstDay, isMondayFirstDay);
+        (Current.IsMondayFirstDay, Spare.IsMondayFirstDay) = (isMondayFirstDay, isMondayFirstDay);
         (_minMonth, _maxMonth, _month) = (Index(min), Index(max), Index(skyParams));
-        current.ShowsAtOnce = true;
-        current.UpdateParams(skyParams, updateContent: true);
+        Current.ShowsAtOnce = true;
+        Current.UpdateParams(skyParams, updateContent: true);
         _needUpdateGrid = false;
     }
 
     /// <summary>The same month again, with all that is known by now.</summary>
     public void UpdateParams(SkyParams skyParams)
     {
-        current.UpdateParams(skyParams, updateContent: true);
+        Current.UpdateParams(skyParams, updateContent: true);
         _needUpdateGrid = false;
     }
 
@@ -75,19 +75,19 @@ public sealed partial class CalendarGridControl : Control
     public void DisableAllCells()
     {
         _prepared = 0;
-        current.DisableCells();
-        spare.DisableCells();
+        Current.DisableCells();
+        Spare.DisableCells();
     }
 
     /// <summary>Finds the size of the days for a column, in points.</summary>
     public void Fit(float width, float height)
     {
         var cell = CellSize(width, height, Device.IsPortrait);
-        if (cell == current.CellSize && width == _width)
+        if (cell == Current.CellSize && width == _width)
             return;
-        (current.CellSize, spare.CellSize, _width) = (cell, cell, width);
+        (Current.CellSize, Spare.CellSize, _width) = (cell, cell, width);
         DesignSize = new(0, CalendarGrid.WeekdayHeight + (CalendarGrid.Rows * (cell.Y + CalendarGrid.Gap)) + CalendarGrid.Gap);
-        foreach (var page in (ReadOnlySpan<CalendarGrid>)[current, spare])
+        foreach (var page in (ReadOnlySpan<CalendarGrid>)[Current, Spare])
             page.DesignSize = new((CalendarGrid.Columns * cell.X) + ((CalendarGrid.Columns - 1) * CalendarGrid.Gap), 0);
 
         // In a window of another size a page that was on its way is there at once.
@@ -98,7 +98,7 @@ public sealed partial class CalendarGridControl : Control
         }
 
         if (_target != 0 && _isMiddleDue)
-            AnimationInMiddle?.Invoke(spare.SkyParams);
+            AnimationInMiddle?.Invoke(Spare.SkyParams);
         Arrive();
     }
 

@@ -9,25 +9,25 @@ public abstract partial class BaseGridController
     private SkyParams? _dayForKeyboard;
 
     /// <summary>After whatever else has changed the page, the first of them leads to the day to which Tab leads too.</summary>
-    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(grid, FirstByKey);
+    protected void AwaitArrowKeys() => SceneObject.FindAny<BaseInterface>()?.SetKeyboardStart(Grid, FirstByKey);
 
     /// <summary>The chosen day, or where that isn't seen, the first one.</summary>
     private Button? FirstByKey()
     {
-        var shown = bar.SkyParams.Date();
-        return (CellProvider.GetCell(grid.CurrentGrid, SelectedParams)
-            ?? CellProvider.GetCell(grid.CurrentGrid, Midnight(new(shown.year, shown.month, 1, shown.timeZone))))?.button;
+        var shown = Bar.SkyParams.Date();
+        return (CellProvider.GetCell(Grid.CurrentGrid, SelectedParams)
+            ?? CellProvider.GetCell(Grid.CurrentGrid, Midnight(new(shown.Year, shown.Month, 1, shown.TimeZone))))?.Button;
     }
 
     private void LeadKeyboardOn(CalendarCell from, int days)
     {
-        if (grid.IsAnim)
+        if (Grid.IsAnim)
             return;
         var day = from.SkyParams.AddDays(days).StartOfDay();
         if (LeadKeyboardTo(day))
             return;
-        grid.MoveToTarget(day, Math.Sign(days));
-        _dayForKeyboard = grid.IsAnim ? day : null;
+        Grid.MoveToTarget(day, Math.Sign(days));
+        _dayForKeyboard = Grid.IsAnim ? day : null;
     }
 
     private void ArriveByKey()
@@ -40,7 +40,7 @@ public abstract partial class BaseGridController
     /// <summary>False where the page has no such day.</summary>
     private bool LeadKeyboardTo(SkyParams day)
     {
-        if (CellProvider.GetCell(grid.CurrentGrid, day)?.button is not { } button)
+        if (CellProvider.GetCell(Grid.CurrentGrid, day)?.Button is not { } button)
             return false;
         SceneObject.FindAny<BaseInterface>()?.LeadKeyboardTo(button);
         return true;

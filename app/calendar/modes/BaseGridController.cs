@@ -20,11 +20,11 @@ public abstract partial class BaseGridController : Component
     public Action<double>? DateChanged { get; set; }
 
     // From the template.
-    public CalendarBar bar { get; set; } = null!;
-    public CalendarGridControl grid { get; set; } = null!;
+    public CalendarBar Bar { get; set; } = null!;
+    public CalendarGridControl Grid { get; set; } = null!;
 
     /// <summary>Where something is told about the chosen day.</summary>
-    public CalendarDateCell? dateCell { get; set; }
+    public CalendarDateCell? DateCell { get; set; }
 
     /// <summary>The chosen day's midnight.</summary>
     public SkyParams SelectedParams { get; private set; }
@@ -39,7 +39,7 @@ public abstract partial class BaseGridController : Component
     private SkyParams LastDay => Midnight(new(Settings.TimeProvider.MaxJd - Minute, AstronomyTimeZoneInfo.Utc));
 
     private SkyParams Now => Settings.SkyParamsProvider.Now;
-    private bool IsChosenSeen => SelectedParams.Month() == bar.SkyParams.Month();
+    private bool IsChosenSeen => SelectedParams.Month() == Bar.SkyParams.Month();
 
     public void Init(CalendarGridSettingsProvider settings, IMonthState state)
     {
@@ -55,16 +55,16 @@ public abstract partial class BaseGridController : Component
     /// <summary>The place has changed: the same dates, by its clocks, and its own today.</summary>
     public void UpdateParams()
     {
-        var (shown, selected, isSeen) = (bar.SkyParams.Date(), SelectedParams.Date(), IsChosenSeen);
+        var (shown, selected, isSeen) = (Bar.SkyParams.Date(), SelectedParams.Date(), IsChosenSeen);
         EndSelection();
         FollowToday();
         SelectedParams = Settings.TimeProvider.Now ? Now.StartOfDay() : Midnight(selected);
         if (!Settings.TimeProvider.Now)
             Settings.TimeProvider.Jd = SelectedParams.Jd;
-        TurnTo(isSeen ? SelectedParams : Midnight(new(shown.year, shown.month, 1, shown.timeZone)));
+        TurnTo(isSeen ? SelectedParams : Midnight(new(shown.Year, shown.Month, 1, shown.TimeZone)));
     }
 
-    public void UpdateGrid() => grid.UpdateGrid();
+    public void UpdateGrid() => Grid.UpdateGrid();
 
     /// <summary>Chooses a day, and turns to its month if another one is shown.</summary>
     public void UpdateDate(SkyParams skyParams)
@@ -89,11 +89,11 @@ public abstract partial class BaseGridController : Component
         if (_isConnected)
             return;
         _isConnected = true;
-        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => LeadTo(Now));
-        (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (ShowMonth, bar.SetDateAlpha, OnStartEndGridAnim);
-        grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
-        grid.FirstByKey = FirstByKey;
-        dateCell?.DateClick = MoveToSelectedParams;
+        (Bar.PrevNextClick, Bar.DateClick, Bar.ResetClick) = (Grid.MoveToTarget, OnDateClick, () => LeadTo(Now));
+        (Grid.AnimationInMiddle, Grid.Animation, Grid.StartEndAnimation) = (ShowMonth, Bar.SetDateAlpha, OnStartEndGridAnim);
+        Grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
+        Grid.FirstByKey = FirstByKey;
+        DateCell?.DateClick = MoveToSelectedParams;
     }
 
     protected override void OnUpdate()
@@ -105,7 +105,7 @@ public abstract partial class BaseGridController : Component
         if (_todayBegins <= now && now < _todayEnds)
             return;
         FollowToday();
-        grid.UpdateGrid();
+        Grid.UpdateGrid();
         if (Settings.TimeProvider.Now && _isChosen)
             GoOnToToday();
         else
@@ -125,47 +125,47 @@ public abstract partial class BaseGridController : Component
     {
         SelectedParams = day;
         _selectedCell?.Select(false);
-        _selectedCell = CellProvider.GetCell(grid.CurrentGrid, day);
+        _selectedCell = CellProvider.GetCell(Grid.CurrentGrid, day);
         _selectedCell?.Select(true);
         UpdateReset();
         UpdateDateCell();
         DayChosen(day);
     }
 
-    private static SkyParams At(AstroDate date, SkyParams place) => new(TimeUtils.StartOfDay(date.year, date.month, date.day, place.Zone()), place);
+    private static SkyParams At(AstroDate date, SkyParams place) => new(TimeUtils.StartOfDay(date.Year, date.Month, date.Day, place.Zone()), place);
 
     private SkyParams Midnight(AstroDate date) => At(date, Now);
     private bool IsToday(SkyParams day) => LocalDay.Of(day) == _today;
     private void FollowToday() => (_today, _todayBegins, _todayEnds) = (LocalDay.Of(Now), Now.StartOfDay().Jd, Now.StartOfNextDay().Jd);
 
     private void MoveToSelectedParams() =>
-        grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
+        Grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(Bar.SkyParams.Month()));
 
     /// <summary>Without a way there.</summary>
     private void TurnTo(SkyParams month)
     {
-        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
+        Bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay());
         UpdateReset();
-        grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
+        Grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
         UpdateDateCell();
     }
 
-    private void UpdateDateCell() => dateCell?.UpdateDate(SelectedParams, IsChosenSeen);
+    private void UpdateDateCell() => DateCell?.UpdateDate(SelectedParams, IsChosenSeen);
 
     private void ShowMonth(SkyParams month)
     {
         _state?.ShownMonth = month.Month();
-        bar.UpdateDate(month);
+        Bar.UpdateDate(month);
         UpdateReset();
     }
 
     /// <summary>There is a way back to today unless it is chosen and seen, or has no page.</summary>
-    private void UpdateReset() => bar.UpdateReset((IsToday(SelectedParams) && IsChosenSeen)
-        || Now.Month().CompareTo(bar.MinDate.Month()) < 0 || Now.Month().CompareTo(bar.MaxDate.Month()) > 0);
+    private void UpdateReset() => Bar.UpdateReset((IsToday(SelectedParams) && IsChosenSeen)
+        || Now.Month().CompareTo(Bar.MinDate.Month()) < 0 || Now.Month().CompareTo(Bar.MaxDate.Month()) > 0);
 
     private void OnStartEndGridAnim(bool start)
     {
-        bar.BlockButtons(start);
+        Bar.BlockButtons(start);
         if (start)
             return;
         UpdateDateCell();
@@ -176,7 +176,7 @@ public abstract partial class BaseGridController : Component
     {
         if (success)
             LeadTo(now ? Now : chosen);
-    }, IsToday(SelectedParams), bar.MinDate, bar.MaxDate);
+    }, IsToday(SelectedParams), Bar.MinDate, Bar.MaxDate);
 
     private void LeadTo(SkyParams day)
     {
@@ -186,7 +186,7 @@ public abstract partial class BaseGridController : Component
 
     private CalendarCell? GetCalendarCell(CalendarGrid page, SkyParams month, int index, bool updateContent)
     {
-        var days = _months[page == grid.current ? 0 : 1];
+        var days = _months[page == Grid.Current ? 0 : 1];
         days.Read(month, Now);
         var place = index - days.First(page.IsMondayFirstDay);
         if (place < 0 || place >= days.Count)
@@ -203,7 +203,7 @@ public abstract partial class BaseGridController : Component
         if (day == SelectedParams)
         {
             cell.Select(true);
-            if (page == grid.CurrentGrid)
+            if (page == Grid.CurrentGrid)
                 _selectedCell = cell;
         }
 
@@ -212,7 +212,7 @@ public abstract partial class BaseGridController : Component
 
     protected virtual void OnCellClick(CalendarCell cell)
     {
-        grid.OnEnd();
+        Grid.OnEnd();
         if (!cell.IsActual(SelectedParams) || IsSelecting)
             SelectLater(cell.SkyParams);
     }

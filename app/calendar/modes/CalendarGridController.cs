@@ -22,17 +22,17 @@ public sealed class CalendarGridController : BaseGridController
     private (LocalDay, Location?, IGridInfoBlockProvider?) _told;
 
     // From the template.
-    public CalendarInfoBlock calendarInfo { get; set; } = null!;
-    public AnimatedTabControl calendarTab { get; set; } = null!;
+    public CalendarInfoBlock CalendarInfo { get; set; } = null!;
+    public AnimatedTabControl CalendarTab { get; set; } = null!;
 
     /// <summary>First the button that chooses rings, second the one that chooses bars.</summary>
-    public TwoStateControl visibilityButton { get; set; } = null!;
+    public TwoStateControl VisibilityButton { get; set; } = null!;
 
     /// <summary>Seconds in which the block fades out and in.</summary>
-    public float blockAnimTime { get; set; } = 0.2f;
+    public float BlockAnimTime { get; set; } = 0.2f;
 
     protected override IGridCellProvider CellProvider => Provider;
-    protected override float AnimTime => Provider.IsAnimInfoBlock ? blockAnimTime : 0;
+    protected override float AnimTime => Provider.IsAnimInfoBlock ? BlockAnimTime : 0;
 
     private CalendarGridProvider Provider => _gridFactory!.GetProvider(_mode) ?? _gridFactory.GetProvider("0")!;
 
@@ -48,9 +48,9 @@ public sealed class CalendarGridController : BaseGridController
         _gridFactory.Init(settings, panel, panelState);
 
         // The language may have changed.
-        calendarTab.Init(Array.ConvertAll(calendarTab.tags, static tag => Localization.Localize(tag)));
+        CalendarTab.Init(Array.ConvertAll(CalendarTab.Tags, static tag => Localization.Localize(tag)));
 
-        calendarTab.SelectElement(panelState.SelectedTab, animation: false);
+        CalendarTab.SelectElement(panelState.SelectedTab, animation: false);
         UseSelectedMode();
         _told = default;
         Init(settings, panelState);
@@ -61,7 +61,7 @@ public sealed class CalendarGridController : BaseGridController
     /// <summary>For links that lead to a mode of the open calendar.</summary>
     public void SelectMode(string mode)
     {
-        calendarTab.SelectElement(mode, animation: true);
+        CalendarTab.SelectElement(mode, animation: true);
         ChangeMode();
     }
 
@@ -76,10 +76,10 @@ public sealed class CalendarGridController : BaseGridController
     protected override void Connect()
     {
         base.Connect();
-        calendarTab.OnElementSelected = (_, _) => ChangeMode();
-        calendarInfo.SlideInfoBlock = OnSlideInfoBlock;
-        (visibilityButton.FirstControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: true);
-        (visibilityButton.SecondControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: false);
+        CalendarTab.OnElementSelected = (_, _) => ChangeMode();
+        CalendarInfo.SlideInfoBlock = OnSlideInfoBlock;
+        (VisibilityButton.FirstControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: true);
+        (VisibilityButton.SecondControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: false);
     }
 
     protected override void OnCellClick(CalendarCell cell)
@@ -89,7 +89,7 @@ public sealed class CalendarGridController : BaseGridController
     }
 
     protected override void DayChosen(SkyParams day) => UpdateInfo();
-    protected override void ShowBlock(float alpha) => calendarInfo.alpha = alpha;
+    protected override void ShowBlock(float alpha) => CalendarInfo.Alpha = alpha;
 
     protected override void Ended()
     {
@@ -99,20 +99,20 @@ public sealed class CalendarGridController : BaseGridController
 
     private void UseSelectedMode()
     {
-        if (_mode != calendarTab.Selected)
-            grid.DisableAllCells();
-        _mode = calendarTab.Selected;
+        if (_mode != CalendarTab.Selected)
+            Grid.DisableAllCells();
+        _mode = CalendarTab.Selected;
         _state?.SelectedTab = ScreenChoices.Current.CalendarMode = _mode;
-        visibilityButton.SetActive(_mode == Visibility);
-        visibilityButton.ChangeState(isFirst: _settings?.IsCircleChartSelected.Value == false);
+        VisibilityButton.SetActive(_mode == Visibility);
+        VisibilityButton.ChangeState(isFirst: _settings?.IsCircleChartSelected.Value == false);
     }
 
     private void ChangeMode()
     {
-        if (_mode == calendarTab.Selected)
+        if (_mode == CalendarTab.Selected)
             return;
         UseSelectedMode();
-        grid.CurrentGrid.ShowsAtOnce = false;
+        Grid.CurrentGrid.ShowsAtOnce = false;
         UpdateGrid();
         UpdateInfo();
         AwaitArrowKeys();
@@ -128,7 +128,7 @@ public sealed class CalendarGridController : BaseGridController
     // From here or from elsewhere.
     private void VisibilityModeChanged()
     {
-        grid.DisableAllCells();
+        Grid.DisableAllCells();
         UseSelectedMode();
         UpdateGrid();
         UpdateInfo();
@@ -140,12 +140,12 @@ public sealed class CalendarGridController : BaseGridController
         if (wanted == _told)
             return;
         _told = wanted;
-        calendarInfo.UpdateInfo(SelectedParams, Provider);
+        CalendarInfo.UpdateInfo(SelectedParams, Provider);
     }
 
     private void OnSlideInfoBlock(int index)
     {
-        if (!grid.IsAnim)
+        if (!Grid.IsAnim)
             SelectLater(PendingParams.AddDays(index));
     }
 

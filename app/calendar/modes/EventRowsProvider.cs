@@ -43,7 +43,7 @@ public abstract class EventRowsProvider(string cellTemplate, string emptyKey) : 
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (TimeClicked, TimeLongPressed, ViewInSkyClicked, ItemSelected);
         cell.Init(calendarEvent, _dataFormatter, Settings.Navigator, Settings.Objects, GetSkyParams(calendarEvent).Params, "", colorTag);
         FavoriteHelper.FavoriteItem(ServiceInitializer.Instance<IFavoritesProvider>(), calendarEvent, cell, ParentPanel, NavigationSource.Item);
-        cell.separator?.SceneObject.Active = index + 1 < _rows.Count;
+        cell.Separator?.SceneObject.Active = index + 1 < _rows.Count;
         return cell;
     }
 

@@ -19,7 +19,7 @@ public sealed class MeteorsCalendarGridProvider() : EventRowsProvider("Templates
     protected override void Fill(CalendarGrid grid, CalendarCell cell, SkyParams day)
     {
         var column = ((int)day.Date().DayOfWeek + (grid.IsMondayFirstDay ? CalendarGrid.Columns - 1 : 0)) % CalendarGrid.Columns;
-        if (_week == null || column == 0 || day.Date().day == 1)
+        if (_week == null || column == 0 || day.Date().Day == 1)
             _week = ReadWeek(day, column);
         ((MeteorsCalendarCell)cell).Init(MeteorsOf(day), day, _week, column);
         TryStartAnimation(grid, cell);
@@ -48,7 +48,7 @@ public sealed class MeteorsCalendarGridProvider() : EventRowsProvider("Templates
     }
 
     private (string Name, int Zhr) Describe(CalendarEvent shower) =>
-        (shower.GetSkyObjectTitles(_names), shower.ObjectToSelect(Settings.Objects) is Meteor meteor ? meteor.zhr : 0);
+        (shower.GetSkyObjectTitles(_names), shower.ObjectToSelect(Settings.Objects) is Meteor meteor ? meteor.Zhr : 0);
 
     /// <summary>The answer comes at once.</summary>
     private IReadOnlyList<SortedEvent> MeteorsOf(SkyParams day)

@@ -28,12 +28,12 @@ internal sealed class MonthDays
         for (var day = 1; day <= Longest; day++)
         {
             var date = new AstroDate(_month.Item1, _month.Item2, day, place.Zone());
-            var read = new AstroDate(date.jd, place.Zone());
-            if ((read.month, read.day) != (_month.Item2, day))
+            var read = new AstroDate(date.Jd, place.Zone());
+            if ((read.Month, read.Day) != (_month.Item2, day))
                 continue;
             if (_days.Count == 0)
                 _weekday = (int)date.DayOfWeek;
-            _days.Add(new(date.jd, place));
+            _days.Add(new(date.Jd, place));
         }
     }
 }

@@ -18,54 +18,54 @@ public class DateCell : Control
 
     public event CellClickDelegate? CellClick;
 
-    public SpriteText date { get; set; } = null!;
-    public Template? dotTemplate { get; set; }
-    public Template? frameTemplate { get; set; }
+    public SpriteText Date { get; set; } = null!;
+    public Template? DotTemplate { get; set; }
+    public Template? FrameTemplate { get; set; }
 
     /// <summary>Days have one, names of weekdays don't.</summary>
-    public Button? button { get; set; }
+    public Button? Button { get; set; }
 
     /// <summary>Behind an empty cell, a day, and the chosen day.</summary>
-    public Sprite9?[] substrates { get; set; } = [];
+    public Sprite9?[] Substrates { get; set; } = [];
 
     /// <summary>Between two dots, in points.</summary>
-    public float dotBorder { get; set; } = 2;
+    public float DotBorder { get; set; } = 2;
 
-    public string Text => date.Text;
+    public string Text => Date.Text;
 
     public void SetDate(string text, int eventCount)
     {
-        date.Text = text;
+        Date.Text = text;
         UpdateEvents(eventCount);
     }
 
     public void Select(bool isSelected)
     {
         var hasDate = Text.Length > 0;
-        date.colorTag = isSelected ? "CalendarTextSelected" : "CalendarTextNormal";
-        date.font = isSelected ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+        Date.ColorTag = isSelected ? "CalendarTextSelected" : "CalendarTextNormal";
+        Date.Font = isSelected ? InterfaceFonts.Bold : InterfaceFonts.Regular;
         UpdateSubstrate(!hasDate ? SubstrateColor.WithoutDate : isSelected ? SubstrateColor.Selected : SubstrateColor.WithDate);
-        button?.MouseControl = hasDate;
+        Button?.MouseControl = hasDate;
         UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
     }
 
     public void UpdateSubstrate(SubstrateColor color)
     {
-        for (var i = 0; i < substrates.Length; i++)
-            substrates[i]?.SetActive(i + 1 == (int)color);
+        for (var i = 0; i < Substrates.Length; i++)
+            Substrates[i]?.SetActive(i + 1 == (int)color);
     }
 
     /// <summary>At most four are shown.</summary>
     public void UpdateEvents(int eventCount)
     {
-        if (substrates.Length == 0)
+        if (Substrates.Length == 0)
             return;
         for (var i = 0; i < MaxCountDots; i++)
         {
             var isShown = i < eventCount && Text.Length > 0;
-            if (isShown && _dots[i] == null && dotTemplate?.Create(SceneObject).Get<Sprite>() is { } dot)
+            if (isShown && _dots[i] == null && DotTemplate?.Create(SceneObject).Get<Sprite>() is { } dot)
             {
-                dot.BorderMin += new Vector2((dot.DesignSize.X + dotBorder) * i, 0);
+                dot.BorderMin += new Vector2((dot.DesignSize.X + DotBorder) * i, 0);
                 dot.ColorizeByTag(Styles.Instance.ColorByKey);
                 _dots[i] = dot;
             }
@@ -79,7 +79,7 @@ public class DateCell : Control
     {
         if (isShown && _frame == null)
         {
-            _frame = frameTemplate?.Create(SceneObject).Get<Sprite9>();
+            _frame = FrameTemplate?.Create(SceneObject).Get<Sprite9>();
             _frame?.ColorizeByTag(Styles.Instance.ColorByKey);
         }
 
@@ -89,7 +89,7 @@ public class DateCell : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        button?.OnButtonClick = _ =>
+        Button?.OnButtonClick = _ =>
         {
             if (int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var day))
                 CellClick?.Invoke(day);

@@ -26,11 +26,11 @@ public class DateTable : Control
     /// <summary>The beginning of the day that was tapped; only in the middle table.</summary>
     public event DateSelectedDelegate? DateSelected;
 
-    public Template? cellTemplate { get; set; }
-    public Template? cellTemplateButton { get; set; }
+    public Template? CellTemplate { get; set; }
+    public Template? CellTemplateButton { get; set; }
 
     /// <summary>Lies over the months beside the middle one.</summary>
-    public Sprite? shadow { get; set; }
+    public Sprite? Shadow { get; set; }
 
     /// <summary>0 in the middle, -1 to the left of it, 1 to the right, and so on.</summary>
     public int NumTable { get; set; }
@@ -45,7 +45,7 @@ public class DateTable : Control
     public int Month { get; private set; }
 
     /// <summary>It shows the month of the present moment.</summary>
-    public bool CurrentMonth => Now is var now && now.year == Year && now.month == Month;
+    public bool CurrentMonth => Now is var now && now.Year == Year && now.Month == Month;
 
     private AstroDate Now => DateOf(_skyParamsProvider.Current);
     private AstronomyTimeZoneInfo Zone => _skyParamsProvider.Current.TimeZone ?? AstronomyTimeZoneInfo.Utc;
@@ -71,7 +71,7 @@ public class DateTable : Control
         {
             for (var column = 0; column < Columns; column++)
             {
-                if ((row == 0 ? cellTemplate : cellTemplateButton)?.Create(SceneObject).Get<DateCell>() is not { } cell)
+                if ((row == 0 ? CellTemplate : CellTemplateButton)?.Create(SceneObject).Get<DateCell>() is not { } cell)
                     continue;
                 cell.CellClick += OnCellClick;
                 if (row == 0)
@@ -100,7 +100,7 @@ public class DateTable : Control
     public void SetDates(int month, int year, bool update, float alpha)
     {
         (Month, Year) = (month, year);
-        var chosen = CurrentMonth ? Now.day : -1;
+        var chosen = CurrentMonth ? Now.Day : -1;
         if (update)
             Fill(chosen);
         else if (chosen > 0)
@@ -132,7 +132,7 @@ public class DateTable : Control
                     cell.UpdateEvents(EventsOf(day));
     }
 
-    public void UpdateShadow(float alpha) => shadow?.alpha = alpha;
+    public void UpdateShadow(float alpha) => Shadow?.Alpha = alpha;
 
     public override void OnLayout()
     {
@@ -148,13 +148,13 @@ public class DateTable : Control
             {
                 if (_cells[row, column] is not { } cell)
                     continue;
-                cell.DesignSize = new(pager.cellWidth, pager.cellHeight);
-                cell.BorderMin = cell.BorderMin with { X = (pager.cellWidth + pager.cellSpace) * column };
-                cell.BorderMax = cell.BorderMax with { Y = (pager.cellHeight + pager.cellSpace) * row };
+                cell.DesignSize = new(pager.CellWidth, pager.CellHeight);
+                cell.BorderMin = cell.BorderMin with { X = (pager.CellWidth + pager.CellSpace) * column };
+                cell.BorderMax = cell.BorderMax with { Y = (pager.CellHeight + pager.CellSpace) * row };
             }
         }
 
-        StartBorder = ((pager.DesignSize.X - DesignSize.X) / 2) + ((DesignSize.X + pager.tableSpace) * NumTable);
+        StartBorder = ((pager.DesignSize.X - DesignSize.X) / 2) + ((DesignSize.X + pager.TableSpace) * NumTable);
         BorderMin = BorderMin with { X = StartBorder };
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
@@ -176,7 +176,7 @@ public class DateTable : Control
             cell.Select(isDay && day == chosen);
             if (isDay && day == chosen)
                 _selectedCell = cell;
-            cell.UpdateFrame(isDay && (day, Month, Year) == (today.day, today.month, today.year));
+            cell.UpdateFrame(isDay && (day, Month, Year) == (today.Day, today.Month, today.Year));
         }
     }
 

@@ -37,7 +37,7 @@ public partial class DateTables
 
     private void NextPrevClick(Button who)
     {
-        Pull(new(who == next ? -1 : 1, 0), State.SWIPE);
+        Pull(new(who == Next ? -1 : 1, 0), State.SWIPE);
         OnEnd();
     }
 
@@ -57,7 +57,7 @@ public partial class DateTables
         _tables.ForEach(table => table.AlphaAnim = 0);
         var way = _scrollPosition < -needed ? -1 : _scrollPosition > needed ? 1 : 0;
         var (shown, last) = ((center.Year, center.Month), DateOf(way < 0 ? _minDate : _maxDate));
-        if (way * shown.CompareTo((last.year, last.month)) >= 0)
+        if (way * shown.CompareTo((last.Year, last.Month)) >= 0)
             way = 0;
         (_swapTables, _index) = (way != 0, -way);
         if (way != 0)
@@ -78,7 +78,7 @@ public partial class DateTables
         _scrollPosition = _slideStartPosition + (share * _distanceToSlide);
         foreach (var table in _tables)
             if (table.AlphaAnim != 0)
-                table.UpdateShadow((table.AlphaAnim < 0 ? share : 1 - share) * shadowAlpha);
+                table.UpdateShadow((table.AlphaAnim < 0 ? share : 1 - share) * ShadowAlpha);
         if (_swapTables && Math.Abs(_scrollPosition) > _animationOffset / 2)
             Swap(_scrollPosition < 0 ? 1 : -1);
         if (share > 0.5f)
@@ -104,7 +104,7 @@ public partial class DateTables
         if (half == 0 || Table(step * half) is not { } far || Table(-step * half) is not { } near)
             return;
         var (month, year) = MonthAt(near.Month, near.Year, -step);
-        far.SetDates(month, year, true, shadowAlpha);
+        far.SetDates(month, year, true, ShadowAlpha);
         far.StartBorder = near.StartBorder - (step * _animationOffset);
         foreach (var table in _tables)
             if (table != far)

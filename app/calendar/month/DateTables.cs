@@ -32,37 +32,37 @@ public partial class DateTables : Control
     /// <summary>In the second half of a slide, every frame.</summary>
     public event Action? MiddleAnimationAction;
 
-    public Template? tableTemplate { get; set; }
-    public Button? next { get; set; }
-    public Button? prev { get; set; }
-    public float shadowAlpha { get; set; } = 0.5f;
-    public float cellWidth { get; set; } = 44;
-    public float cellHeight { get; set; } = 40;
-    public float cellSpace { get; set; } = 4;
-    public float tableSpace { get; set; } = 20;
+    public Template? TableTemplate { get; set; }
+    public Button? Next { get; set; }
+    public Button? Prev { get; set; }
+    public float ShadowAlpha { get; set; } = 0.5f;
+    public float CellWidth { get; set; } = 44;
+    public float CellHeight { get; set; } = 40;
+    public float CellSpace { get; set; } = 4;
+    public float TableSpace { get; set; } = 20;
 
     /// <summary>The month in the middle.</summary>
     public DateTable? Center => Table(0);
 
-    public float GetTableWidth() => (DateTable.Columns * cellWidth) + ((DateTable.Columns - 1) * cellSpace);
-    public float GetTableHeight() => (DateTable.Rows * cellHeight) + ((DateTable.Rows - 1) * cellSpace);
+    public float GetTableWidth() => (DateTable.Columns * CellWidth) + ((DateTable.Columns - 1) * CellSpace);
+    public float GetTableHeight() => (DateTable.Rows * CellHeight) + ((DateTable.Rows - 1) * CellSpace);
 
     public void Init(SkyParams minDate, SkyParams maxDate, ICalendarSettings? calendarSettings,
         ICalendarDataProvider? dateDataProvider, SkyParamsProvider skyParamsProvider)
     {
-        foreach (var button in (ReadOnlySpan<Button?>)[next, prev])
+        foreach (var button in (ReadOnlySpan<Button?>)[Next, Prev])
         {
             if (button == null)
                 continue;
             button.OnButtonClick = NextPrevClick;
-            button.DesignSize = button.DesignSize with { X = cellWidth };
+            button.DesignSize = button.DesignSize with { X = CellWidth };
         }
 
         (_minDate, _maxDate) = (minDate, maxDate);
         (_calendarSettings, _dateDataProvider, _skyParamsProvider) = (calendarSettings, dateDataProvider, skyParamsProvider);
         _isPortrait = Device.IsPortrait;
-        DesignSize = DesignSize with { Y = (tableTemplate?.Peek<DateTable>()?.BorderMax.Y ?? 0) + GetTableHeight() };
-        (_animationOffset, _needLayout) = (tableSpace + GetTableWidth(), true);
+        DesignSize = DesignSize with { Y = (TableTemplate?.Peek<DateTable>()?.BorderMax.Y ?? 0) + GetTableHeight() };
+        (_animationOffset, _needLayout) = (TableSpace + GetTableWidth(), true);
     }
 
     /// <param name="screenSize">As many months as its longer side has room for, and one more at each end.</param>
@@ -77,7 +77,7 @@ public partial class DateTables : Control
         {
             table.CreateTable();
             if (table.Month != 0)
-                table.SetDates(table.Month, table.Year, true, shadowAlpha);
+                table.SetDates(table.Month, table.Year, true, ShadowAlpha);
         }
     }
 
@@ -98,11 +98,11 @@ public partial class DateTables : Control
         if (!_isGridCreated || Center is not { } center)
             return;
         var date = DateOf(skyParams);
-        var isShown = center.CurrentMonth && (center.Month, center.Year) == (date.month, date.year);
+        var isShown = center.CurrentMonth && (center.Month, center.Year) == (date.Month, date.Year);
         foreach (var table in _tables)
         {
-            var (month, year) = MonthAt(date.month, date.year, table.NumTable);
-            table.SetDates(month, year, !isShown, shadowAlpha);
+            var (month, year) = MonthAt(date.Month, date.Year, table.NumTable);
+            table.SetDates(month, year, !isShown, ShadowAlpha);
         }
     }
 
@@ -115,7 +115,7 @@ public partial class DateTables : Control
         foreach (var table in _tables)
             if (table != center)
                 table.Unselect();
-        center.SelectDate(DateOf(skyParams).day);
+        center.SelectDate(DateOf(skyParams).Day);
     }
 
     public void UpdateEvents() => _tables.ForEach(table => table.UpdateEvents());
@@ -150,11 +150,11 @@ public partial class DateTables : Control
     private void CreateTables(Vector2 screenSize)
     {
         var (width, longer, count) = (GetTableWidth(), Math.Max(screenSize.X, screenSize.Y), 1);
-        for (var reach = width / 2; reach < longer; reach += width + tableSpace)
+        for (var reach = width / 2; reach < longer; reach += width + TableSpace)
             count += 2;
         for (var i = 0; i < count; i++)
         {
-            if (tableTemplate?.Create(SceneObject).Get<DateTable>() is not { } table)
+            if (TableTemplate?.Create(SceneObject).Get<DateTable>() is not { } table)
                 return;
             table.Init(_dateDataProvider, _skyParamsProvider, _calendarSettings?.IsMondayFirstDay ?? true, i - (count / 2));
             table.DateSelected += jd => DateSelected?.Invoke(jd);

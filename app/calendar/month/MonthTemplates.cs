@@ -9,14 +9,14 @@ internal static class MonthTemplates
     private static void Months(SceneObject root) => root.Add<DateTables>(pager =>
     {
         (pager.Anchor, pager.MouseControl) = ([BOTH_SIDE, MAX_SIDE], true);
-        pager.tableTemplate = Resources.Load<Template>("Templates/Calendar/Month");
+        pager.TableTemplate = Resources.Load<Template>("Templates/Calendar/Month");
     });
 
     [Resource("Templates/Calendar/Month")]
     private static void Month(SceneObject root) => root.Add<DateTable>(table =>
     {
         table.Anchor = [MIN_SIDE, MAX_SIDE];
-        (table.cellTemplate, table.cellTemplateButton) =
+        (table.CellTemplate, table.CellTemplateButton) =
             (Resources.Load<Template>("Templates/Calendar/Weekday"), Resources.Load<Template>("Templates/Calendar/Day"));
     });
 
@@ -24,7 +24,7 @@ internal static class MonthTemplates
     private static void Weekday(SceneObject root)
     {
         var text = AddText(root, "SecondaryTextColor", "CaptionSize");
-        root.Add<DateCell>(cell => (cell.Anchor, cell.date) = ([MIN_SIDE, MAX_SIDE], text));
+        root.Add<DateCell>(cell => (cell.Anchor, cell.Date) = ([MIN_SIDE, MAX_SIDE], text));
     }
 
     [Resource("Templates/Calendar/Day")]
@@ -37,8 +37,8 @@ internal static class MonthTemplates
         var text = AddText(root, "CalendarTextNormal", "TextSize");
         root.Add<DateCell>(cell =>
         {
-            (cell.Anchor, cell.date, cell.button, cell.substrates) = ([MIN_SIDE, MAX_SIDE], text, button, [null, null, chosen]);
-            (cell.dotTemplate, cell.frameTemplate) =
+            (cell.Anchor, cell.Date, cell.Button, cell.Substrates) = ([MIN_SIDE, MAX_SIDE], text, button, [null, null, chosen]);
+            (cell.DotTemplate, cell.FrameTemplate) =
                 (Resources.Load<Template>("Templates/Calendar/EventDot"), Resources.Load<Template>("Templates/Calendar/Today"));
         });
     }
@@ -47,16 +47,16 @@ internal static class MonthTemplates
     private static void EventDot(SceneObject root) => root.Add<Sprite>(dot =>
     {
         dot.ShowIcon("disc-20");
-        (dot.Anchor, dot.DesignSize, dot.BorderMin, dot.colorTag) = ([MIN_SIDE, MIN_SIDE], new(4), new(11, 3), "SecondaryTextColor");
+        (dot.Anchor, dot.DesignSize, dot.BorderMin, dot.ColorTag) = ([MIN_SIDE, MIN_SIDE], new(4), new(11, 3), "SecondaryTextColor");
     });
 
     [Resource("Templates/Calendar/Today")]
     private static void Today(SceneObject root) => root.Add<Sprite9>(frame =>
     {
         frame.ShowShape("frame-8");
-        (frame.Anchor, frame.colorTag, frame.roundPixel) = ([BOTH_SIDE, BOTH_SIDE], "AccentColor", true);
+        (frame.Anchor, frame.ColorTag, frame.RoundPixel) = ([BOTH_SIDE, BOTH_SIDE], "AccentColor", true);
     });
 
     private static SpriteText AddText(SceneObject root, string color, string size) =>
-        root.AddText("date", "", color, size, text => text.horizontalAlignment = HorizontalAlignment.Center);
+        root.AddText("date", "", color, size, text => text.HorizontalAlignment = HorizontalAlignment.Center);
 }

@@ -15,15 +15,15 @@ public sealed class EventVisibilityMapHeader : Control
     private float _leastHeight;
 
     // Set in the template.
-    public Control iconContainer { get; set; } = null!;
-    public SpriteText titleText { get; set; } = null!;
-    public SpriteText commentText { get; set; } = null!;
+    public Control IconContainer { get; set; } = null!;
+    public SpriteText TitleText { get; set; } = null!;
+    public SpriteText CommentText { get; set; } = null!;
 
     /// <summary>The top borders of title and comment, with one line of title (big, small) and with two (small, big).</summary>
-    public float titleBigBorder { get; set; }
-    public float titleSmallBorder { get; set; }
-    public float commentBigBorder { get; set; }
-    public float commentSmallBorder { get; set; }
+    public float TitleBigBorder { get; set; }
+    public float TitleSmallBorder { get; set; }
+    public float CommentBigBorder { get; set; }
+    public float CommentSmallBorder { get; set; }
 
     public void Init(IEventInfoProvider? infoProvider)
     {
@@ -36,47 +36,47 @@ public sealed class EventVisibilityMapHeader : Control
     /// <summary>Null keeps a text.</summary>
     public void UpdateTextsLayout(string? title, string? comment)
     {
-        (title, comment) = (title ?? titleText.Text, comment ?? commentText.Text);
+        (title, comment) = (title ?? TitleText.Text, comment ?? CommentText.Text);
         if (title.Length == 0 || comment.Length == 0)
             return;
-        titleText.HasVerticalLimit = false;
-        titleText.Text = title;
-        titleText.SetExpectedWidth(Size(true).X - titleText.BorderMin.X - titleText.BorderMax.X);
-        commentText.Text = comment;
-        var (height, line) = (titleText.DesignSize.Y, titleText.GetTextSizeSimple("1").Y);
+        TitleText.HasVerticalLimit = false;
+        TitleText.Text = title;
+        TitleText.SetExpectedWidth(Size(true).X - TitleText.BorderMin.X - TitleText.BorderMax.X);
+        CommentText.Text = comment;
+        var (height, line) = (TitleText.DesignSize.Y, TitleText.GetTextSizeSimple("1").Y);
         if (height == 0)
             return;
         var isOneLine = height <= OneLine * line;
-        titleText.BorderMax = titleText.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
+        TitleText.BorderMax = TitleText.BorderMax with { Y = isOneLine ? TitleBigBorder : TitleSmallBorder };
         if (height > TwoLines * line)
         {
-            titleText.HasVerticalLimit = true;
-            titleText.DesignSize = titleText.DesignSize with { Y = height = TwoLines * line };
+            TitleText.HasVerticalLimit = true;
+            TitleText.DesignSize = TitleText.DesignSize with { Y = height = TwoLines * line };
         }
 
         // Larger letters push the comment down and the lower edge with it.
-        var top = Math.Max(isOneLine ? commentSmallBorder : commentBigBorder, titleText.BorderMax.Y + MathF.Floor(height));
-        var below = commentText.GetTextSizeSimple("1").Y;
-        (commentText.BorderMax, commentText.DesignSize) = (commentText.BorderMax with { Y = top }, commentText.DesignSize with { Y = MathF.Ceiling(below) });
+        var top = Math.Max(isOneLine ? CommentSmallBorder : CommentBigBorder, TitleText.BorderMax.Y + MathF.Floor(height));
+        var below = CommentText.GetTextSizeSimple("1").Y;
+        (CommentText.BorderMax, CommentText.DesignSize) = (CommentText.BorderMax with { Y = top }, CommentText.DesignSize with { Y = MathF.Ceiling(below) });
         _leastHeight = _leastHeight == 0 ? DesignSize.Y : _leastHeight;
         DesignSize = DesignSize with { Y = Math.Max(_leastHeight, top + MathF.Ceiling(below) + Inside) };
     }
 
     public void SetIconTemplate(Template? template)
     {
-        if (iconContainer.SceneObject.Children is [var old, ..])
+        if (IconContainer.SceneObject.Children is [var old, ..])
             old.Destroy();
-        if (template?.Create(iconContainer.SceneObject).Get<Colored>() is { } icon)
-            icon.colorTag = "InfoCardIconOnColor";
-        UIUtils.ColorizeRecursively(iconContainer.SceneObject, Styles.Instance.ColorByKey);
+        if (template?.Create(IconContainer.SceneObject).Get<Colored>() is { } icon)
+            icon.ColorTag = "InfoCardIconOnColor";
+        UIUtils.ColorizeRecursively(IconContainer.SceneObject, Styles.Instance.ColorByKey);
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if ((size - _prevSize).LengthSquared() < 1e-10f)
+        if ((PixelSize - _prevSize).LengthSquared() < 1e-10f)
             return;
-        _prevSize = size;
+        _prevSize = PixelSize;
         UpdateTextsLayout(null, null);
     }
 }

@@ -16,7 +16,7 @@ public sealed class EventVisibilityMapLegend : Button
     private bool _isFull;
 
     /// <summary>Seconds.</summary>
-    public float _animationDuration { get; set; } = 0.5f;
+    public float AnimationDuration { get; set; } = 0.5f;
 
     /// <summary>Points below its usual place.</summary>
     public float RoomAbove
@@ -31,14 +31,14 @@ public sealed class EventVisibilityMapLegend : Button
     }
 
     // Set in the template.
-    public Control _compactView { get; set; } = null!;
-    public Control _fullView { get; set; } = null!;
-    public EventVisibilityMapLegendList _list { get; set; } = null!;
+    public Control CompactView { get; set; } = null!;
+    public Control FullView { get; set; } = null!;
+    public EventVisibilityMapLegendList List { get; set; } = null!;
 
     public void SetEventType(CalendarEventType? eventType)
     {
         SwitchToCompact(false);
-        _list.SetEventType(eventType);
+        List.SetEventType(eventType);
         _needUpdateListSize = true;
         SetActive(EventVisibilityMapLegendList.RowsOf(eventType).Count > 0);
     }
@@ -55,9 +55,9 @@ public sealed class EventVisibilityMapLegend : Button
     public override void OnLayout()
     {
         base.OnLayout();
-        if (size == Vector2.Zero)
+        if (PixelSize == Vector2.Zero)
             SwitchToCompact(false);
-        if (parent is { } room && (_needUpdateListSize || (room.size != Vector2.Zero && room.size != _prevParentSize)))
+        if (Parent is { } room && (_needUpdateListSize || (room.PixelSize != Vector2.Zero && room.PixelSize != _prevParentSize)))
             Fit(room);
         if (_compactToFullProgress.Processing)
             ApplyProgress();
@@ -67,7 +67,7 @@ public sealed class EventVisibilityMapLegend : Button
     {
         base.OnCreate();
         _topRight = BorderMax;
-        _list.Clicked = OnClick;
+        List.Clicked = OnClick;
     }
 
     protected override void OnUpdate()
@@ -83,9 +83,9 @@ public sealed class EventVisibilityMapLegend : Button
     {
         _isFull = isFull;
         _compactToFullProgress.StopAnimation();
-        _compactView.SetActive(true);
-        _fullView.SetActive(true);
-        _compactToFullProgress.StartAnimation(isFull ? 1 : 0, _compactToFullProgress.Current, Curve.NonLinear, animated ? _animationDuration : 0);
+        CompactView.SetActive(true);
+        FullView.SetActive(true);
+        _compactToFullProgress.StartAnimation(isFull ? 1 : 0, _compactToFullProgress.Current, Curve.NonLinear, animated ? AnimationDuration : 0);
         if (!animated)
         {
             _compactToFullProgress.Update(1);
@@ -96,31 +96,31 @@ public sealed class EventVisibilityMapLegend : Button
     private void Finish()
     {
         ApplyProgress();
-        _compactView.SetActive(!_isFull);
-        _fullView.SetActive(_isFull);
+        CompactView.SetActive(!_isFull);
+        FullView.SetActive(_isFull);
     }
 
     /// <summary>It grows while the small view fades, and the full one appears in the second half.</summary>
     private void ApplyProgress()
     {
         var p = _compactToFullProgress.Current;
-        DesignSize = Vector2.Lerp(_compactView.DesignSize, _fullView.DesignSize, Math.Min(2 * p, 1));
-        _compactView.alpha = Math.Clamp(2 * (0.5f - p), 0, 1);
-        _fullView.alpha = Math.Clamp(2 * (p - 0.5f), 0, 1);
+        DesignSize = Vector2.Lerp(CompactView.DesignSize, FullView.DesignSize, Math.Min(2 * p, 1));
+        CompactView.Alpha = Math.Clamp(2 * (0.5f - p), 0, 1);
+        FullView.Alpha = Math.Clamp(2 * (p - 0.5f), 0, 1);
     }
 
     private void Fit(Control room)
     {
-        (_needUpdateListSize, _prevParentSize) = (false, room.size);
+        (_needUpdateListSize, _prevParentSize) = (false, room.PixelSize);
         var insets = SafeZones.GetInterfaceSafeZoneInsets();
-        BorderMax = _topRight + new Vector2(0, RoomAbove) + (new Vector2(insets.right, insets.top) / PixelScale);
-        var borders = _list.BorderMin + _list.BorderMax;
+        BorderMax = _topRight + new Vector2(0, RoomAbove) + (new Vector2(insets.Right, insets.Top) / PixelScale);
+        var borders = List.BorderMin + List.BorderMax;
         var most = room.Size(true) - BorderMin - BorderMax - borders;
-        _list.UpdateSize(Device.IsPortrait ? most : most with { X = most.X / 2 });
-        _fullView.DesignSize = _list.DesignSize + borders;
-        if (_compactView.GetChildRecursively<SpriteText>("text") is { } word)
-            _compactView.DesignSize = _compactView.DesignSize with { X = word.BorderMin.X + MathF.Ceiling(word.GetTextSizeSimple(word.Text).X) + EndSpace };
+        List.UpdateSize(Device.IsPortrait ? most : most with { X = most.X / 2 });
+        FullView.DesignSize = List.DesignSize + borders;
+        if (CompactView.GetChildRecursively<SpriteText>("text") is { } word)
+            CompactView.DesignSize = CompactView.DesignSize with { X = word.BorderMin.X + MathF.Ceiling(word.GetTextSizeSimple(word.Text).X) + EndSpace };
         if (!_compactToFullProgress.Processing)
-            DesignSize = _isFull ? _fullView.DesignSize : _compactView.DesignSize;
+            DesignSize = _isFull ? FullView.DesignSize : CompactView.DesignSize;
     }
 }

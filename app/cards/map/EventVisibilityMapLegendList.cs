@@ -12,12 +12,12 @@ public sealed class EventVisibilityMapLegendList : ListControl
     private const string BothSeen = "Occultation_Grazing";
     private const float ZoneOpacity = 0.6f, BothSeenOpacity = 0.35f;
 
-    private static readonly (string, IconType, string)[] TotalLunar = Solid("LunarEclipse_", 7, 2, "LEGEND_MAP_LUNAR_TOTAL_");
-    private static readonly (string, IconType, string)[] PartialLunar = Solid("LunarEclipse_", 5, 2, "LEGEND_MAP_LUNAR_PARTIAL_");
-    private static readonly (string, IconType, string)[] PenumbralLunar =
+    private static readonly (string, IconType, string)[] _totalLunar = Solid("LunarEclipse_", 7, 2, "LEGEND_MAP_LUNAR_TOTAL_");
+    private static readonly (string, IconType, string)[] _partialLunar = Solid("LunarEclipse_", 5, 2, "LEGEND_MAP_LUNAR_PARTIAL_");
+    private static readonly (string, IconType, string)[] _penumbralLunar =
         [("LunarEclipse_4", IconType.Solid, "LEGEND_MAP_LUNAR_PENUMBRAL_3"), ("LunarEclipse_2", IconType.Solid, "LEGEND_MAP_LUNAR_PENUMBRAL_2")];
-    private static readonly (string, IconType, string)[] PartialSolar = Solid("SolarEclipse_", 6, 2, "LEGEND_MAP_SOLAR_");
-    private static readonly (string, IconType, string)[] Occultation =
+    private static readonly (string, IconType, string)[] _partialSolar = Solid("SolarEclipse_", 6, 2, "LEGEND_MAP_SOLAR_");
+    private static readonly (string, IconType, string)[] _occultation =
     [
         (BothSeen, IconType.Solid, "LEGEND_MAP_OCCULTATION_BOTH"),
         ("Occultation_ReappearanceLine", IconType.Solid, "LEGEND_MAP_OCCULTATION_REAPPEARANCE"),
@@ -33,21 +33,21 @@ public sealed class EventVisibilityMapLegendList : ListControl
     public enum IconType { Solid = 0, Stroke = 1, DashedStroke = 2 }
 
     /// <summary>Set in the template.</summary>
-    public Template _itemTemplate { get; set; } = null!;
+    public Template ItemTemplate { get; set; } = null!;
 
     /// <summary>Wherever it is clicked.</summary>
     public Action<Vector2>? Clicked { get; set; }
 
     public static IReadOnlyList<(string ColorKey, IconType Icon, string LabelKey)> RowsOf(CalendarEventType? type) => type switch
     {
-        CalendarEventType.TotalLunarEclipse => TotalLunar,
-        CalendarEventType.PartialLunarEclipse => PartialLunar,
-        CalendarEventType.PenumbralLunarEclipse => PenumbralLunar,
-        CalendarEventType.TotalSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_TOTAL_7"), .. PartialSolar],
-        CalendarEventType.AnnularSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_ANNULAR_7"), .. PartialSolar],
-        CalendarEventType.HybridSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_HYBRID_7"), .. PartialSolar],
-        CalendarEventType.PartialSolarEclipse => PartialSolar,
-        CalendarEventType.Occultation => Occultation,
+        CalendarEventType.TotalLunarEclipse => _totalLunar,
+        CalendarEventType.PartialLunarEclipse => _partialLunar,
+        CalendarEventType.PenumbralLunarEclipse => _penumbralLunar,
+        CalendarEventType.TotalSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_TOTAL_7"), .. _partialSolar],
+        CalendarEventType.AnnularSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_ANNULAR_7"), .. _partialSolar],
+        CalendarEventType.HybridSolarEclipse => [("SolarEclipse_7", IconType.Solid, "LEGEND_MAP_SOLAR_HYBRID_7"), .. _partialSolar],
+        CalendarEventType.PartialSolarEclipse => _partialSolar,
+        CalendarEventType.Occultation => _occultation,
         _ => [],
     };
 
@@ -62,7 +62,7 @@ public sealed class EventVisibilityMapLegendList : ListControl
         _items.Clear();
         for (var i = 0; GetItemData(i) is { } data; i++)
         {
-            var item = _itemTemplate.Create(SceneObject).Get<EventVisibilityMapLegendItem>()!;
+            var item = ItemTemplate.Create(SceneObject).Get<EventVisibilityMapLegendItem>()!;
             UIUtils.ChangeStyleRecursively(item.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             item.Text = Localization.Localize(data.LabelKey);
             item.SceneObject.Active = false;
@@ -79,7 +79,7 @@ public sealed class EventVisibilityMapLegendList : ListControl
         var (width, height) = (0f, 0f);
         foreach (var item in _items)
         {
-            var label = item._spriteText;
+            var label = item.SpriteText;
             var (text, beside) = (label.Text + " ", label.BorderMin.X + label.BorderMax.X);
             var single = label.GetTextWidthForCharacterSize(text, label.BaseCharacterSize);
             var room = Math.Max(1, maxSize.X - beside);

@@ -20,15 +20,15 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     private ILocationProvider? _place;
 
     // Set in the template.
-    public EventVisibilityMapHeader _header { get; set; } = null!;
-    public Template _mapControlTemplate { get; set; } = null!;
+    public EventVisibilityMapHeader Header { get; set; } = null!;
+    public Template MapControlTemplate { get; set; } = null!;
 
     /// <summary>Behind all else.</summary>
-    public Control _mapPlace { get; set; } = null!;
+    public Control MapPlace { get; set; } = null!;
 
     /// <summary>Lies over the map while it comes up.</summary>
-    public Control _cover { get; set; } = null!;
-    public EventVisibilityMapLegend _legend { get; set; } = null!;
+    public Control Cover { get; set; } = null!;
+    public EventVisibilityMapLegend Legend { get; set; } = null!;
 
     public Control RootControl => this;
     public bool CanBeMinimized => false;
@@ -98,9 +98,9 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         base.OnUpdate();
         if (!_coverAlpha.Processing)
             return;
-        _cover.alpha = _coverAlpha.Update(Clock.Delta);
+        Cover.Alpha = _coverAlpha.Update(Clock.Delta);
         if (!_coverAlpha.Processing)
-            _cover.SetActive(false);
+            Cover.SetActive(false);
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }
@@ -108,20 +108,20 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     private void Init(CalendarEvent calendarEvent)
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        _header.Init(ServiceInitializer.Instance<ISkyCore>() == null ? null : new EventInfoProvider(calendarEvent));
-        _mapControl ??= _mapControlTemplate.Create(_mapPlace.SceneObject).Get<MapControl>()!;
+        Header.Init(ServiceInitializer.Instance<ISkyCore>() == null ? null : new EventInfoProvider(calendarEvent));
+        _mapControl ??= MapControlTemplate.Create(MapPlace.SceneObject).Get<MapControl>()!;
         UIUtils.ChangeStyleRecursively(_mapControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
         _mapControl.CustomProviderURL = Network.ShippedFiles.Address + TilePath.Replace(VersionMark, MapVersion());
         _mapControl.EmptyColor = Styles.Instance.ColorByKey("BackgroundColor");
         _mapControl.SetSvgOverlay(EventVisibilityMapDownloader.GetCachedSvg(calendarEvent), !calendarEvent.Type.IsLunarEclipse());
         MarkPlace(_place?.CurrentLocation);
-        _legend.SetEventType(calendarEvent.Type);
+        Legend.SetEventType(calendarEvent.Type);
         _mapControl.SetLocationAndZoom(new(_mapControl.SvgOverlayVisualCenterX is { } center ? (center * 360) - 180 : 0, 0), MapView.LeastZoom);
         _mapControl.SceneObject.Active = false;
         _coverAlpha.StopAnimation();
-        _cover.alpha = 1;
-        _cover.SetActive(true);
+        Cover.Alpha = 1;
+        Cover.SetActive(true);
     }
 
     private void MarkPlace(Location? place) => _mapControl?.MarkedPlace = place == null ? null : new((float)place.Longitude, (float)place.Latitude);
@@ -154,6 +154,6 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         if (oldPanel != this)
             return;
         _mapControl?.SetSvgOverlay(null, false);
-        _legend.SetEventType(null);
+        Legend.SetEventType(null);
     }
 }

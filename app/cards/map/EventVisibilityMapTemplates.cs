@@ -20,7 +20,7 @@ internal static class EventVisibilityMapTemplates
         var cover = root.AddFilling<Sprite>("cover", sprite =>
         {
             sprite.ShowPlain();
-            sprite.colorTag = "BackgroundColor";
+            sprite.ColorTag = "BackgroundColor";
         });
         cover.SceneObject.LocalPosition = new(0, 0, 10);
         var room = root.AddFilling<EventVisibilityMapRoom>("room", it => it.BorderMax = new(0, PanelParts.ContentTop));
@@ -28,8 +28,8 @@ internal static class EventVisibilityMapTemplates
         root.Add<EventVisibilityMapPanel>(panel =>
         {
             (panel.Anchor, panel.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (panel._mapPlace, panel._cover, panel._header, panel._legend) = (map, cover, room.Header, room.Legend);
-            panel._mapControlTemplate = Resources.Load<Template>("Templates/Widgets/Map")!;
+            (panel.MapPlace, panel.Cover, panel.Header, panel.Legend) = (map, cover, room.Header, room.Legend);
+            panel.MapControlTemplate = Resources.Load<Template>("Templates/Widgets/Map")!;
         });
     }
 
@@ -39,11 +39,11 @@ internal static class EventVisibilityMapTemplates
         Sprite AddDisc(string name, string icon) => root.AddIcon(name, icon, "", DiscSize, it => (it.Anchor, it.BlockColor) = ([MIN_SIDE, CENTER], true));
         var (solid, stroke, dashed) = (AddDisc("solid", "disc"), AddDisc("stroke", "circle"), AddDisc("dashes", "circle-dashed"));
         var text = root.AddText("text", "", "TextColor", "CaptionSize", it =>
-            (it.BorderMin, it.BorderMax, it.multiline) = (new(DiscSize + Gap, 3), new(0, 3), true));
+            (it.BorderMin, it.BorderMax, it.Multiline) = (new(DiscSize + Gap, 3), new(0, 3), true));
         root.Add<EventVisibilityMapLegendItem>(item =>
         {
             item.Anchor = [BOTH_SIDE, MAX_SIDE];
-            (item._spriteText, item._solidCircle, item._strokeCircle, item._dashedStrokeCircle) = (text, solid, stroke, dashed);
+            (item.SpriteText, item.SolidCircle, item.StrokeCircle, item.DashedStrokeCircle) = (text, solid, stroke, dashed);
         });
     }
 
@@ -56,15 +56,15 @@ internal static class EventVisibilityMapTemplates
         var title = root.AddText("title", "", "TextColor", "TextSize", text =>
         {
             (text.Anchor, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(TextLeft, 0), new(16, 0));
-            (text.font, text.multiline) = (InterfaceFonts.Bold, true);
+            (text.Font, text.Multiline) = (InterfaceFonts.Bold, true);
         });
         var comment = root.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(TextLeft, 0), new(16, 0)));
         return root.Add<EventVisibilityMapHeader>(header =>
         {
             (header.Anchor, header.DesignSize, header.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(HeaderWidth, HeaderHeight), new(Gap, 0));
-            (header.iconContainer, header.titleText, header.commentText) = (icon, title, comment);
-            (header.titleBigBorder, header.commentSmallBorder, header.titleSmallBorder, header.commentBigBorder) = (12, 34, 4, 44);
+            (header.IconContainer, header.TitleText, header.CommentText) = (icon, title, comment);
+            (header.TitleBigBorder, header.CommentSmallBorder, header.TitleSmallBorder, header.CommentBigBorder) = (12, 34, 4, 44);
         });
     }
 
@@ -77,11 +77,11 @@ internal static class EventVisibilityMapTemplates
         compact.SceneObject.AddText("text", "%%LEGEND_MAP%%", before: text => text.BorderMin = new(38, 0));
         var full = new SceneObject("full", root).Add<Control>();
         var list = new SceneObject("list", full.SceneObject).Add<EventVisibilityMapLegendList>(it =>
-            (it.BorderMin, it.BorderMax, it._itemTemplate) = (new(12, 8), new(12, 8), Resources.Load<Template>(LegendItem)!));
+            (it.BorderMin, it.BorderMax, it.ItemTemplate) = (new(12, 8), new(12, 8), Resources.Load<Template>(LegendItem)!));
         return root.Add<EventVisibilityMapLegend>(legend =>
         {
             (legend.Anchor, legend.DesignSize, legend.BorderMax, legend.MouseControl) = ([MAX_SIDE, MAX_SIDE], compact.DesignSize, new(Gap, 0), true);
-            (legend._compactView, legend._fullView, legend._list) = (compact, full, list);
+            (legend.CompactView, legend.FullView, legend.List) = (compact, full, list);
         });
     }
 }

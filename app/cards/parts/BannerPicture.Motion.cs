@@ -23,7 +23,7 @@ public sealed partial class BannerPicture
     private bool _forceReset;
 
     /// <summary>A step of the strip, in one layout, is its width divided by this.</summary>
-    public float _scrollSpeedCoef { get; set; } = 12;
+    public float ScrollSpeedCoef { get; set; } = 12;
 
     /// <summary>Places and dots are worked out anew at the next layout.</summary>
     public bool NeedProgressLayout { get; set; }
@@ -34,12 +34,12 @@ public sealed partial class BannerPicture
     public override bool HasHorizontalRespond => true;
     public override bool HasVerticalRespond => false;
 
-    private float PictureOffset => _currentPicture.DesignSize.X + BorderMin.X + BorderMax.X;
-    private float Place => _currentPicture.BorderMin.X;
+    private float PictureOffset => CurrentPicture.DesignSize.X + BorderMin.X + BorderMax.X;
+    private float Place => CurrentPicture.BorderMin.X;
     private bool IsAnim => !_isTouched && Place != -_targetPos;
 
     // Points.
-    private float Span => (Device.IsPortrait ? size.X : size.Y) / PixelScale;
+    private float Span => (Device.IsPortrait ? PixelSize.X : PixelSize.Y) / PixelScale;
 
     public override void OnLayout()
     {
@@ -47,11 +47,11 @@ public sealed partial class BannerPicture
         if (_media == null)
         {
             // The placeholder.
-            _currentPicture.DesignSize = _currentPicture.DesignSize with { X = size.X / PixelScale };
+            CurrentPicture.DesignSize = CurrentPicture.DesignSize with { X = PixelSize.X / PixelScale };
             return;
         }
 
-        var points = size / PixelScale;
+        var points = PixelSize / PixelScale;
         if ((points - _lastSize).LengthSquared() >= SameSize)
         {
             _lastSize = points;
@@ -79,7 +79,7 @@ public sealed partial class BannerPicture
             return;
         MouseControl = false;
         var rest = Place + _targetPos;
-        var step = -MathF.Sign(rest) * Span / _scrollSpeedCoef;
+        var step = -MathF.Sign(rest) * Span / ScrollSpeedCoef;
         if (MathF.Abs(step) <= MathF.Abs(rest))
             MoveBy(step);
         else
@@ -106,14 +106,14 @@ public sealed partial class BannerPicture
         if (way < 0)
         {
             if (Place <= 0)
-                _previousPicture.SceneObject.Active = false;
-            _nextPicture.SceneObject.Active = !IsRightEdge;
+                PreviousPicture.SceneObject.Active = false;
+            NextPicture.SceneObject.Active = !IsRightEdge;
         }
         else if (way > 0)
         {
             if (Place >= 0)
-                _nextPicture.SceneObject.Active = false;
-            _previousPicture.SceneObject.Active = !IsLeftEdge;
+                NextPicture.SceneObject.Active = false;
+            PreviousPicture.SceneObject.Active = !IsLeftEdge;
         }
 
         CalculateCenterIndex();
@@ -153,7 +153,7 @@ public sealed partial class BannerPicture
     {
         MouseControl = true;
         PlaceAt(0);
-        _previousPicture.SceneObject.Active = _nextPicture.SceneObject.Active = false;
+        PreviousPicture.SceneObject.Active = NextPicture.SceneObject.Active = false;
     }
 
     /// <summary>The picture that the strip has gone to becomes the one shown.</summary>
@@ -173,5 +173,5 @@ public sealed partial class BannerPicture
     }
 
     private void CalculateCenterIndex() =>
-        CenterIndex = _currentIndex + (Place > size.X / PixelScale / 2 ? -1 : Place < -size.X / PixelScale / 2 ? 1 : 0);
+        CenterIndex = _currentIndex + (Place > PixelSize.X / PixelScale / 2 ? -1 : Place < -PixelSize.X / PixelScale / 2 ? 1 : 0);
 }

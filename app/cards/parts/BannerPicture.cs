@@ -16,22 +16,22 @@ public sealed partial class BannerPicture : Control
     private bool _init;
 
     // From the template.
-    public MediaPictureContainer _previousPicture { get; set; } = null!;
-    public MediaPictureContainer _currentPicture { get; set; } = null!;
-    public MediaPictureContainer _nextPicture { get; set; } = null!;
-    public ProgressControl _progress { get; set; } = null!;
+    public MediaPictureContainer PreviousPicture { get; set; } = null!;
+    public MediaPictureContainer CurrentPicture { get; set; } = null!;
+    public MediaPictureContainer NextPicture { get; set; } = null!;
+    public ProgressControl Progress { get; set; } = null!;
 
     /// <summary>Leads to the map, where there is one.</summary>
-    public Button? _topRightButton { get; set; }
+    public Button? TopRightButton { get; set; }
 
     /// <summary>Stands on the map.</summary>
-    public Button? _openMapButton { get; set; }
+    public Button? OpenMapButton { get; set; }
 
     /// <summary>Points above the dots.</summary>
-    public int _progressUpperOffset { get; set; }
+    public int ProgressUpperOffset { get; set; }
 
     /// <summary>The picture shown has something to show.</summary>
-    public bool ShowPicture => _currentPicture.ShowPicture;
+    public bool ShowPicture => CurrentPicture.ShowPicture;
 
     /// <summary>There is a map, at its place. To be set before the pictures.</summary>
     public bool HasMap { get; set; }
@@ -46,7 +46,7 @@ public sealed partial class BannerPicture : Control
                 return;
             _centerIndex = Math.Clamp(value, 0, _media.Count - 1);
             ShowProgress(true);
-            _progress.Select(_centerIndex);
+            Progress.Select(_centerIndex);
         }
     }
 
@@ -66,14 +66,14 @@ public sealed partial class BannerPicture : Control
         {
             _init = true;
             _mediaDataProvider = ServiceInitializer.Instance<IMediaDataProvider>();
-            _topRightButton?.OnButtonClick = _ => MoveToIndex(MapIndex);
+            TopRightButton?.OnButtonClick = _ => MoveToIndex(MapIndex);
             Orientation.Instance?.OrientationChanged += OnOrientationChanged;
             foreach (var picture in Places)
                 picture.Missing = media => Missing?.Invoke(media);
         }
 
         _media = media is { Count: > 0 } ? [.. media] : null;
-        _progress.Init(Count);
+        Progress.Init(Count);
         (_lastSize, _currentIndex) = (default, imageIndex);
 
         // A swipe that is under way belongs to the old pictures.
@@ -81,7 +81,7 @@ public sealed partial class BannerPicture : Control
         PlaceAtRest();
         CenterIndex = imageIndex;
         ShowTopRightButton(true);
-        _currentPicture.Activate(Count > 0);
+        CurrentPicture.Activate(Count > 0);
         Fill();
     }
 
@@ -99,31 +99,31 @@ public sealed partial class BannerPicture : Control
     /// <summary>Takes the height that belongs to a width, in points.</summary>
     public void SetHeight(float width)
     {
-        var height = EvenSize((width - _currentPicture.BorderMax.X) / _currentPicture._imageProportions);
+        var height = EvenSize((width - CurrentPicture.BorderMax.X) / CurrentPicture.ImageProportions);
         foreach (var picture in Places)
             picture.DesignSize = picture.DesignSize with { Y = height };
-        DesignSize = DesignSize with { Y = height + (IsMovable ? _progress.DesignSize.Y + _progressUpperOffset : 0) };
+        DesignSize = DesignSize with { Y = height + (IsMovable ? Progress.DesignSize.Y + ProgressUpperOffset : 0) };
         NeedProgressLayout = true;
     }
 
     public void ShowProgress(bool show)
     {
-        _progress.SceneObject.Active = show && IsMovable;
-        _progress.BorderMax = _progress.BorderMax with { Y = EvenSize(_currentPicture.DesignSize.Y + _progressUpperOffset) };
+        Progress.SceneObject.Active = show && IsMovable;
+        Progress.BorderMax = Progress.BorderMax with { Y = EvenSize(CurrentPicture.DesignSize.Y + ProgressUpperOffset) };
     }
 
     public void ShowTopRightButton(bool show)
     {
         var (hasMap, isMap) = (show && HasMap && IsMovable, _currentIndex == MapIndex);
-        _topRightButton?.SceneObject.Active = hasMap && !isMap;
-        _openMapButton?.SceneObject.Active = hasMap && isMap;
+        TopRightButton?.SceneObject.Active = hasMap && !isMap;
+        OpenMapButton?.SceneObject.Active = hasMap && isMap;
     }
 
     /// <summary>Back to the start: the placeholders, or nothing.</summary>
     public void Activate()
     {
         _media = null;
-        _progress.SceneObject.Active = false;
+        Progress.SceneObject.Active = false;
         ShowTopRightButton(false);
         foreach (var picture in Places)
             picture.Activate();
@@ -147,7 +147,7 @@ public sealed partial class BannerPicture : Control
         base.Ended();
     }
 
-    private MediaPictureContainer[] Places => field ??= [_previousPicture, _currentPicture, _nextPicture];
+    private MediaPictureContainer[] Places => field ??= [PreviousPicture, CurrentPicture, NextPicture];
 
     private void Fill()
     {

@@ -12,11 +12,11 @@ public abstract class BannerTab : InfoCardTab
     private bool _isWarning;
 
     // From the template.
-    public MediaPicturesController _mediaPictures { get; set; } = null!;
-    public TextBlocksController _descriptionBlocksController { get; set; } = null!;
-    public TextBlocksController _hintBlocksController { get; set; } = null!;
-    public Control _wikiButtonContainer { get; set; } = null!;
-    public Button _wikiButton { get; set; } = null!;
+    public MediaPicturesController MediaPictures { get; set; } = null!;
+    public TextBlocksController DescriptionBlocksController { get; set; } = null!;
+    public TextBlocksController HintBlocksController { get; set; } = null!;
+    public Control WikiButtonContainer { get; set; } = null!;
+    public Button WikiButton { get; set; } = null!;
 
     public ObjectSelectedHandler? ObjectSelected { get; set; }
     public ViewAllConnectedObjectsEventHandler? ViewAllConnectedObjectsClicked { get; set; }
@@ -26,23 +26,23 @@ public abstract class BannerTab : InfoCardTab
     protected abstract int RowCount { get; }
 
     private int DescriptionBegin => 1 + RowCount;
-    private int ExtraPicture => DescriptionBegin + _descriptionBlocksController.BlocksCount;
+    private int ExtraPicture => DescriptionBegin + DescriptionBlocksController.BlocksCount;
     private int HintsBegin => ExtraPicture + (string.IsNullOrEmpty(_wikiLink) ? 1 : 2);
 
-    public override int ItemCount(int section) => HintsBegin + _hintBlocksController.BlocksCount;
+    public override int ItemCount(int section) => HintsBegin + HintBlocksController.BlocksCount;
 
     public override Control? CreateItem(int section, int index)
     {
         index = Place(index);
         if (index == 0)
-            return _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null;
+            return MediaPictures.Banner is { ShowPicture: true } banner ? banner : null;
         if (index < DescriptionBegin)
             return Row(index - 1);
         if (index < ExtraPicture)
-            return _descriptionBlocksController.GetBlock(index - DescriptionBegin);
+            return DescriptionBlocksController.GetBlock(index - DescriptionBegin);
         if (index == ExtraPicture)
-            return _mediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null;
-        return index < HintsBegin ? _wikiButtonContainer : _hintBlocksController.GetBlock(index - HintsBegin);
+            return MediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null;
+        return index < HintsBegin ? WikiButtonContainer : HintBlocksController.GetBlock(index - HintsBegin);
     }
 
     public override float GetItemSpace(int section, int index)
@@ -51,7 +51,7 @@ public abstract class BannerTab : InfoCardTab
         index = Place(index);
         if (index == 0)
         {
-            if (_mediaPictures.Banner is not { ShowPicture: true } banner)
+            if (MediaPictures.Banner is not { ShowPicture: true } banner)
                 return 0;
             banner.SetHeight(width);
             return banner.DesignSize.Y;
@@ -60,16 +60,16 @@ public abstract class BannerTab : InfoCardTab
         if (index < DescriptionBegin)
             return RowHeight(index - 1, width);
         if (index < ExtraPicture)
-            return _descriptionBlocksController.GetHeight(index - DescriptionBegin, width, height);
+            return DescriptionBlocksController.GetHeight(index - DescriptionBegin, width, height);
         if (index == ExtraPicture)
         {
-            if (_mediaPictures.ExtraPicture is not { ShowPicture: true } extra)
+            if (MediaPictures.ExtraPicture is not { ShowPicture: true } extra)
                 return 0;
             extra.SetHeight(width);
             return extra.GetHeight(width);
         }
 
-        return index < HintsBegin ? _wikiButtonContainer.DesignSize.Y : _hintBlocksController.GetHeight(index - HintsBegin, width, height);
+        return index < HintsBegin ? WikiButtonContainer.DesignSize.Y : HintBlocksController.GetHeight(index - HintsBegin, width, height);
     }
 
     protected abstract Control? Row(int index);
@@ -78,9 +78,9 @@ public abstract class BannerTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
-        _mediaPictures.ResetContent = () => _resetContent = true;
-        _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
-        _wikiButton.OnButtonClick = _ =>
+        MediaPictures.ResetContent = () => NeedsReset = true;
+        DescriptionBlocksController.HrefClicked = HintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
+        WikiButton.OnButtonClick = _ =>
         {
             if (_wikiLink is { Length: > 0 } link)
                 OpenURLManager.OpenURL(link);
@@ -93,16 +93,16 @@ public abstract class BannerTab : InfoCardTab
     protected void ShowTexts(IInfoViewProvider provider, bool isOfSun)
     {
         _isWarning = isOfSun;
-        _wikiButtonContainer.SceneObject.Active = false;
-        _descriptionBlocksController.Init(provider.Description, null);
-        _hintBlocksController.Init(provider.Hints, isOfSun ? null : Localization.Localize("OBSERVATION_TIPS"));
+        WikiButtonContainer.SceneObject.Active = false;
+        DescriptionBlocksController.Init(provider.Description, null);
+        HintBlocksController.Init(provider.Hints, isOfSun ? null : Localization.Localize("OBSERVATION_TIPS"));
         _wikiLink = provider.WikiLink;
-        _wikiButton.SetTitle(Localization.Localize("INFO_CARD_WIKI_BUTTON_TEXT"));
-        _resetContent = true;
+        WikiButton.SetTitle(Localization.Localize("INFO_CARD_WIKI_BUTTON_TEXT"));
+        NeedsReset = true;
     }
 
     private int Place(int index) => !_isWarning || index == 0 ? index
-        : index <= _hintBlocksController.BlocksCount ? HintsBegin + index - 1 : index - _hintBlocksController.BlocksCount;
+        : index <= HintBlocksController.BlocksCount ? HintsBegin + index - 1 : index - HintBlocksController.BlocksCount;
 
     protected void SelectObject(SkyObject[]? objects, int index)
     {

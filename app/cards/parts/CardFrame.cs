@@ -21,7 +21,7 @@ internal sealed class CardFrame
         var edge = ground.AddFilling<Sprite>("edge", line =>
         {
             Fill(line);
-            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         ground.Add<CardGround>(its =>
             (its.Anchor, its.Contents, its.Controls, its.Edge, its.ControlsHeight) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge, ControlsHeight));
@@ -41,7 +41,7 @@ internal sealed class CardFrame
         static void Fill(Sprite sprite)
         {
             sprite.ShowPlain();
-            sprite.colorTag = "PanelColor";
+            sprite.ColorTag = "PanelColor";
         }
     }
 
@@ -65,10 +65,10 @@ internal sealed class CardFrame
     /// <param name="activation">Run for each control that has come into another column.</param>
     public DynamicLayoutControl Complete(List<Control> besides, Control lists, Action<Control> activation) => Layout.Add<DynamicLayoutControl>(layout =>
     {
-        (layout.Anchor, layout.safeZone) = ([BOTH_SIDE, BOTH_SIDE], Zone);
-        layout.verticalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, lists];
-        layout.navigationHorizontalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, .. besides];
-        layout.contentHorizontalControls = [lists];
-        layout.customActivation = [activation];
+        (layout.Anchor, layout.SafeZone) = ([BOTH_SIDE, BOTH_SIDE], Zone);
+        layout.VerticalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, lists];
+        layout.NavigationHorizontalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, .. besides];
+        layout.ContentHorizontalControls = [lists];
+        layout.CustomActivation = [activation];
     });
 }

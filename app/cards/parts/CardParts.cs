@@ -24,12 +24,12 @@ internal static class CardParts
 
     /// <summary>The tables of facts.</summary>
     public static InfoFiguresDataController AddFigures(this SceneObject tab) =>
-        new SceneObject("figures", tab).Add<InfoFiguresDataController>(figures => figures._itemTemplate = Load("FigureTable"));
+        new SceneObject("figures", tab).Add<InfoFiguresDataController>(figures => figures.ItemTemplate = Load("FigureTable"));
 
     public static TextBlocksController AddTextBlocks(this SceneObject tab, string name) => new SceneObject(name, tab).Add<TextBlocksController>(texts =>
     {
-        texts._titleTemplate = Resources.Load<Template>(BlockProvider.TemplatePrefix(BlockProvider.TemplateType.InfoCard) + "/HeaderBlock2");
-        (texts._spaceAboveTitle, texts._spaceWithTitle, texts._spaceWithoutTitle, texts._spaceBetween) = (28, 8, Margin, 12);
+        texts.TitleTemplate = Resources.Load<Template>(BlockProvider.TemplatePrefix(BlockProvider.TemplateType.InfoCard) + "/HeaderBlock2");
+        (texts.SpaceAboveTitle, texts.SpaceWithTitle, texts.SpaceWithoutTitle, texts.SpaceBetween) = (28, 8, Margin, 12);
     });
 
     /// <summary>A button as wide as its words, with room above and below.</summary>
@@ -47,7 +47,7 @@ internal static class CardParts
     {
         var container = new SceneObject(name, tab).Add<Control>(room => (room.Anchor, room.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeadingHeight)));
         var text = container.SceneObject.AddText("text", "", before: it =>
-            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.font) =
+            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Font) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 8), new(Margin, 16), InterfaceFonts.Bold));
         return (container, text);
     }
@@ -63,13 +63,13 @@ internal static class CardParts
         }
 
         var dots = new SceneObject("dots", root).Add<ProgressControl>(row =>
-            (row.Anchor, row._pointTemplate, row._offset) = ([CENTER, MAX_SIDE], Load("Dot"), (int)DotSize));
+            (row.Anchor, row.PointTemplate, row.Offset) = ([CENTER, MAX_SIDE], Load("Dot"), (int)DotSize));
         var (toMap, openMap) = (AddCorner("to-map", "globe"), AddCorner("open-map", "zoom-in"));
         root.Add<BannerPicture>(banner =>
         {
             (banner.Anchor, banner.MouseControl) = ([BOTH_SIDE, MAX_SIDE], true);
-            (banner._previousPicture, banner._currentPicture, banner._nextPicture) = (places[0], places[1], places[2]);
-            (banner._progress, banner._progressUpperOffset, banner._topRightButton, banner._openMapButton) = (dots, 12, toMap, openMap);
+            (banner.PreviousPicture, banner.CurrentPicture, banner.NextPicture) = (places[0], places[1], places[2]);
+            (banner.Progress, banner.ProgressUpperOffset, banner.TopRightButton, banner.OpenMapButton) = (dots, 12, toMap, openMap);
         });
 
         Button AddCorner(string name, string icon)
@@ -87,19 +87,19 @@ internal static class CardParts
     private static void Picture(SceneObject root)
     {
         var picture = root.AddMediaPicture("picture").WaitForScreens();
-        root.Add<MediaPictureContainer>(place => (place.Anchor, place._picture) = ([BOTH_SIDE, MAX_SIDE], picture));
+        root.Add<MediaPictureContainer>(place => (place.Anchor, place.Picture) = ([BOTH_SIDE, MAX_SIDE], picture));
     }
 
     [Resource("Templates/Cards/Dot")]
     private static void Dot(SceneObject root)
     {
         var (lit, dark) = (AddDisc("active", "TextColor"), AddDisc("disabled", "DisabledColor"));
-        root.Add<Point>(dot => (dot.Anchor, dot.DesignSize, dot._active, dot._disabled) = ([MIN_SIDE, CENTER], new(DotSize), lit, dark));
+        root.Add<Point>(dot => (dot.Anchor, dot.DesignSize, dot.Active, dot.Disabled) = ([MIN_SIDE, CENTER], new(DotSize), lit, dark));
 
         Sprite AddDisc(string name, string color) => root.AddFilling<Sprite>(name, disc =>
         {
             disc.ShowIcon("disc-20");
-            disc.colorTag = color;
+            disc.ColorTag = color;
         });
     }
 
@@ -107,12 +107,12 @@ internal static class CardParts
     private static void FigureTable(SceneObject root)
     {
         var title = root.AddText("title", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Font) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 0), new(Margin, 20), InterfaceFonts.Bold));
         var table = Resources.Load<Template>("Templates/Rows/InfoFigureDataControl")!.Create(root).Get<InfoFigureDataControl>()!;
         (table.BorderMin, table.BorderMax) = (new(Margin, 0), new(Margin, 48));
         root.Add<InfoFigureDataListItem>(item =>
-            (item.Anchor, item._title, item._figure, item._offsetInsteadOfTitle) = ([BOTH_SIDE, MAX_SIDE], title, table, 20));
+            (item.Anchor, item.Title, item.Figure, item.OffsetInsteadOfTitle) = ([BOTH_SIDE, MAX_SIDE], title, table, 20));
     }
 
     private static T Make<T>(SceneObject parent, string template) where T : Control => Load(template).Create(parent).Get<T>()!;

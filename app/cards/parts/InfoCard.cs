@@ -12,15 +12,15 @@ public abstract class InfoCard<TState> : Panel, INavigationPanel where TState : 
     private IFavoritesProvider? _favoritesProvider;
 
     // From the template.
-    public InfoCardHeader _header { get; set; } = null!;
-    public AnimatedTabControl _tabControl { get; set; } = null!;
-    public CheckBox _favoritesCheckBox { get; set; } = null!;
-    public Control _dinamicControl { get; set; } = null!;
+    public InfoCardHeader Header { get; set; } = null!;
+    public AnimatedTabControl TabControl { get; set; } = null!;
+    public CheckBox FavoritesCheckBox { get; set; } = null!;
+    public Control DinamicControl { get; set; } = null!;
 
     /// <summary>The card's own clock.</summary>
-    public TimeProvider _timeProvider { get; set; } = null!;
-    public TimeMachine _timeMachine { get; set; } = null!;
-    public Control _timeMachineSpace { get; set; } = null!;
+    public TimeProvider TimeProvider { get; set; } = null!;
+    public TimeMachine TimeMachine { get; set; } = null!;
+    public Control TimeMachineSpace { get; set; } = null!;
 
     public Control RootControl => this;
     public bool CanBeMinimized => true;
@@ -67,19 +67,19 @@ public abstract class InfoCard<TState> : Panel, INavigationPanel where TState : 
         _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
         Navigation = ServiceInitializer.Instance<NavigationManager>();
         Navigation?.MinimizationStarted += OnMinimizationStarted;
-        _timeMachine.NotificationSet += OnNotificationSet;
-        _timeMachine.NotificationDisabled += OnNotificationDisabled;
-        _tabControl.OnElementSelected = (_, sender) => SelectTab(sender.SceneObject.Name, true);
-        _favoritesCheckBox.OnButtonClick = OnFavoriteClicked;
-        _header.ShareClicked = _ => ServiceInitializer.Instance<ScreenSharing>()?.Share(ShownState!);
+        TimeMachine.NotificationSet += OnNotificationSet;
+        TimeMachine.NotificationDisabled += OnNotificationDisabled;
+        TabControl.OnElementSelected = (_, sender) => SelectTab(sender.SceneObject.Name, true);
+        FavoritesCheckBox.OnButtonClick = OnFavoriteClicked;
+        Header.ShareClicked = _ => ServiceInitializer.Instance<ScreenSharing>()?.Share(ShownState!);
     }
 
     protected override void OnDestroy()
     {
         if (Navigation.IsAlive())
             Navigation!.MinimizationStarted -= OnMinimizationStarted;
-        _timeMachine.NotificationSet -= OnNotificationSet;
-        _timeMachine.NotificationDisabled -= OnNotificationDisabled;
+        TimeMachine.NotificationSet -= OnNotificationSet;
+        TimeMachine.NotificationDisabled -= OnNotificationDisabled;
         base.OnDestroy();
     }
 
@@ -92,14 +92,14 @@ public abstract class InfoCard<TState> : Panel, INavigationPanel where TState : 
     protected void BindClock(TState state, ISkyCore sky)
     {
         Present = sky.SkyParamsProvider().Now;
-        state.Init(_timeProvider, sky.LocationProvider);
+        state.Init(TimeProvider, sky.LocationProvider);
     }
 
     /// <summary>It takes no room as long as nobody keeps favourites.</summary>
     protected void ShowStar()
     {
-        _favoritesCheckBox.SceneObject.Active = _favoritesProvider != null;
-        _favoritesCheckBox.SetOn(_favoritesProvider is { } favorites && IsFavorite(favorites));
+        FavoritesCheckBox.SceneObject.Active = _favoritesProvider != null;
+        FavoritesCheckBox.SetOn(_favoritesProvider is { } favorites && IsFavorite(favorites));
     }
 
     protected void Open(IPanelState state) => Navigation?.Open(state);
@@ -110,10 +110,10 @@ public abstract class InfoCard<TState> : Panel, INavigationPanel where TState : 
     {
         if (_favoritesProvider is not { } favorites || ShownState == null)
             return;
-        SetFavorite(favorites, _favoritesCheckBox.On);
-        _favoritesCheckBox.SetOn(IsFavorite(favorites));
+        SetFavorite(favorites, FavoritesCheckBox.On);
+        FavoritesCheckBox.SetOn(IsFavorite(favorites));
     }
 
     private void OnNotificationDisabled() => Reminders?.NotificationBellDisabled();
-    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _timeMachine.Stop();
+    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => TimeMachine.Stop();
 }

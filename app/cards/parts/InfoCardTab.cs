@@ -18,10 +18,10 @@ public abstract class InfoCardTab : ListControl
     private double _heldPosition;
 
     /// <summary>Its items are too long to end at their edges.</summary>
-    protected InfoCardTab() => discreteMagnet = false;
+    protected InfoCardTab() => DiscreteMagnet = false;
 
     /// <summary>The list is built anew at the next layout.</summary>
-    protected bool _resetContent { get; set; }
+    protected bool NeedsReset { get; set; }
 
     /// <summary>In a wider column it stands in the middle.</summary>
     public override void Layout(Control? parent)
@@ -32,14 +32,14 @@ public abstract class InfoCardTab : ListControl
 
     public override void OnLayout()
     {
-        if (targetPosition < _heldPosition - 1)
+        if (TargetPosition < _heldPosition - 1)
             _heldPosition = 0;
-        maxInset = InsetFor(_heldPosition);
-        if ((size - _prevSize).LengthSquared() >= SameSize || (_resetContent && _scrollToBegin))
+        MaxInset = InsetFor(_heldPosition);
+        if ((PixelSize - _prevSize).LengthSquared() >= SameSize || (NeedsReset && _scrollToBegin))
             Reset();
-        else if (_resetContent)
+        else if (NeedsReset)
             ResetAroundReader();
-        (_resetContent, _prevSize) = (false, size);
+        (NeedsReset, _prevSize) = (false, PixelSize);
 
         if (_scrollToBegin)
         {
@@ -65,8 +65,8 @@ public abstract class InfoCardTab : ListControl
         Reset();
         CalculateOffsets();
         var position = row == default || !Has((row.Section, row.Index))
-            ? scrollPosition : itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]);
-        if (Math.Abs(position - scrollPosition) < 1)
+            ? ScrollPosition : ItemOffsets[row.Section][row.Index] + (row.Share * ItemSpaces[row.Section][row.Index]);
+        if (Math.Abs(position - ScrollPosition) < 1)
         {
             // Nothing has grown above it: a glide goes on.
             SimpleResetContent();
@@ -74,20 +74,20 @@ public abstract class InfoCardTab : ListControl
         }
 
         _heldPosition = position;
-        maxInset = InsetFor(_heldPosition);
+        MaxInset = InsetFor(_heldPosition);
         ScrollToPos(_heldPosition, animated: false, discrete: false);
     }
 
     /// <summary>Room below the last item, so that the list can stand at a position.</summary>
     private float InsetFor(double position) =>
-        Math.Max(InterfaceScript.ListInset, position > 0 ? (float)(position - totalSpace) + (size.Y / PixelScale) - minInset : 0);
+        Math.Max(InterfaceScript.ListInset, position > 0 ? (float)(position - TotalSpace) + (PixelSize.Y / PixelScale) - MinInset : 0);
 
     /// <summary>What the template holds is shown as an item, or not at all.</summary>
     protected override void OnStart()
     {
         base.OnStart();
         foreach (var child in SceneObject.Children)
-            if (child.Get<Control>() is { } control and not ClippingPanel && !visibleItems.ContainsValue(control))
+            if (child.Get<Control>() is { } control and not Ostrel.ClippingPanel && !VisibleItems.Values.Contains(control))
                 child.Active = false;
     }
 }

@@ -22,13 +22,13 @@ public sealed class InfoEventListContainer : Control
     private bool _resetContent;
 
     // From the template.
-    public InfoEventList _eventList { get; set; } = null!;
-    public Button? _viewAllEventsButton { get; set; }
-    public SpriteText? _eventMessageText { get; set; }
-    public float _buttonHeight { get; set; }
+    public InfoEventList EventList { get; set; } = null!;
+    public Button? ViewAllEventsButton { get; set; }
+    public SpriteText? EventMessageText { get; set; }
+    public float ButtonHeight { get; set; }
 
     /// <summary>More than are shown: those of today that are over count too.</summary>
-    public int _countOfRequestedEvents { get; set; } = 10;
+    public int CountOfRequestedEvents { get; set; } = 10;
 
     public ViewAllEventsEventClickedHandler? ViewAllEventsClicked { get; set; }
     public EventTimeClickedHandler? EventTimeClicked { get; set; }
@@ -44,9 +44,9 @@ public sealed class InfoEventListContainer : Control
     {
         get
         {
-            var rows = _eventList.Height;
-            _eventList.DesignSize = _eventList.DesignSize with { Y = rows };
-            var height = (rows > 0 ? rows : _eventMessageText?.DesignSize.Y ?? 0) + (_viewAllEventsButton?.SceneObject.Active == true ? _buttonHeight : 0);
+            var rows = EventList.Height;
+            EventList.DesignSize = EventList.DesignSize with { Y = rows };
+            var height = (rows > 0 ? rows : EventMessageText?.DesignSize.Y ?? 0) + (ViewAllEventsButton?.SceneObject.Active == true ? ButtonHeight : 0);
             DesignSize = DesignSize with { Y = height };
             return height;
         }
@@ -80,10 +80,10 @@ public sealed class InfoEventListContainer : Control
     {
         if (_objectInfoProvider is not { } provider)
             return;
-        _requestedAllEvents = provider.RelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
+        _requestedAllEvents = provider.RelatedEvents(_requestParam.Jd, CountOfRequestedEvents);
 
         // What happens to the Earth is the same everywhere on it.
-        _requestedVisibleEvents = provider.IsInTheSky ? provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents) : _requestedAllEvents;
+        _requestedVisibleEvents = provider.IsInTheSky ? provider.VisibleRelatedEvents(_requestParam.Jd, CountOfRequestedEvents) : _requestedAllEvents;
         _resetContent = true;
         Refill();
     }
@@ -92,23 +92,23 @@ public sealed class InfoEventListContainer : Control
     protected override void OnStart()
     {
         base.OnStart();
-        _eventList.MouseControl = false;
+        EventList.MouseControl = false;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _viewAllEventsButton?.SetTitle(Localization.Localize("VIEW_ALL"));
-        _viewAllEventsButton?.OnButtonClick = _ => ViewAllEventsClicked?.Invoke();
-        _eventList.SpaceChanged = () =>
+        ViewAllEventsButton?.SetTitle(Localization.Localize("VIEW_ALL"));
+        ViewAllEventsButton?.OnButtonClick = _ => ViewAllEventsClicked?.Invoke();
+        EventList.SpaceChanged = () =>
         {
-            if (_eventList.Height != _eventList.DesignSize.Y)
+            if (EventList.Height != EventList.DesignSize.Y)
                 ResetContent?.Invoke();
         };
-        _eventList.TimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
-        _eventList.TimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
-        _eventList.ViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
-        _eventList.ItemSelected = e => EventSelected?.Invoke(e);
+        EventList.TimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        EventList.TimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        EventList.ViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
+        EventList.ItemSelected = e => EventSelected?.Invoke(e);
     }
 
     protected override void Ended()
@@ -128,14 +128,14 @@ public sealed class InfoEventListContainer : Control
         if (!_resetContent && (isAnyComing, days) == (_shown.IsAnyComing, _shown.Days) && shown.AsSpan().SequenceEqual(_shown.Events))
             return;
         (_resetContent, _shown) = (false, (shown, isAnyComing, days));
-        _eventMessageText?.SceneObject.Active = shown.Length == 0;
+        EventMessageText?.SceneObject.Active = shown.Length == 0;
         if (shown.Length == 0)
-            _eventMessageText?.Text = _objectInfoProvider?.KnowsEvents(_requestParam.Jd) != true
+            EventMessageText?.Text = _objectInfoProvider?.KnowsEvents(_requestParam.Jd) != true
                 ? ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(_requestParam.Jd, "CALENDAR_NO_EVENTS")
                 : Localization.Localize(days == 0 ? "CALENDAR_NO_EVENTS" : isAnyComing ? "NO_VISIBLE_EVENTS_DAYS" : "NO_EVENTS_DAYS")
                     .Replace(DaysTag, days.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
-        _viewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
-        _eventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);
+        ViewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
+        EventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);
         ResetContent?.Invoke();
     }
 }

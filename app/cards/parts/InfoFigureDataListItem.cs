@@ -6,11 +6,11 @@ namespace Ostrel.NoctovaPro;
 public sealed class InfoFigureDataListItem : Control
 {
     // From the template.
-    public SpriteText? _title { get; set; }
-    public InfoFigureDataControl _figure { get; set; } = null!;
+    public SpriteText? Title { get; set; }
+    public InfoFigureDataControl Figure { get; set; } = null!;
 
     /// <summary>Points above a table that has no title.</summary>
-    public int _offsetInsteadOfTitle { get; set; }
+    public int OffsetInsteadOfTitle { get; set; }
 
     /// <summary>Whose figures are shown.</summary>
     public SkyObject[] Objects { get; private set; } = [];
@@ -19,7 +19,7 @@ public sealed class InfoFigureDataListItem : Control
     {
         Objects = objs;
         SetTitle(title);
-        _figure.Init(data ?? new([]));
+        Figure.Init(data ?? new([]));
     }
 
     /// <summary>A column for each object.</summary>
@@ -27,19 +27,19 @@ public sealed class InfoFigureDataListItem : Control
     {
         Objects = objs;
         SetTitle(title);
-        _figure.Init(data);
+        Figure.Init(data);
     }
 
     public void SetTitle(string text)
     {
-        _title?.Text = text;
+        Title?.Text = text;
         if (text.Length == 0)
-            _figure.BorderMax = _figure.BorderMax with { Y = _offsetInsteadOfTitle };
+            Figure.BorderMax = Figure.BorderMax with { Y = OffsetInsteadOfTitle };
     }
 
     /// <returns>Whether it may need another height now.</returns>
-    public bool UpdateFigures(InfoFigureData? data) => _figure.UpdateFigures(data ?? new([]));
+    public bool UpdateFigures(InfoFigureData? data) => Figure.UpdateFigures(data ?? new([]));
     /// <inheritdoc cref="UpdateFigures(InfoFigureData?)"/>
-    public bool UpdateFigures(FigureData[] data) => _figure.UpdateFigures(data);
-    public float GetHeight(float parentWidth) => _figure.GetHeight(parentWidth) + _figure.BorderMax.Y;
+    public bool UpdateFigures(FigureData[] data) => Figure.UpdateFigures(data);
+    public float GetHeight(float parentWidth) => Figure.GetHeight(parentWidth) + Figure.BorderMax.Y;
 }

@@ -16,7 +16,7 @@ public sealed class InfoFiguresDataController : Component
     private double _shownJd;
 
     // From the template.
-    public Template _itemTemplate { get; set; } = null!;
+    public Template ItemTemplate { get; set; } = null!;
 
     /// <summary>Facts have come or gone: a body that rose yesterday may not do so today.</summary>
     public Action? RowsChanged { get; set; }
@@ -107,7 +107,7 @@ public sealed class InfoFiguresDataController : Component
     // Switched off: the list switches on what it shows.
     private InfoFigureDataListItem Add(Action<InfoFigureDataListItem> init)
     {
-        var item = _itemTemplate.Create(SceneObject).Get<InfoFigureDataListItem>()!;
+        var item = ItemTemplate.Create(SceneObject).Get<InfoFigureDataListItem>()!;
         item.SceneObject.SetLayer(SceneObject.Layer);
         UIUtils.ChangeStyleRecursively(item.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         init(item);

@@ -9,10 +9,10 @@ public sealed class MediaPictureContainer : Control
     private bool _init;
 
     // From the template.
-    public MediaPicture? _picture { get; set; }
+    public MediaPicture? Picture { get; set; }
 
     /// <summary>Width over height.</summary>
-    public float _imageProportions { get; set; } = 16 / 9f;
+    public float ImageProportions { get; set; } = 16 / 9f;
 
     /// <summary>Points that stay free above the picture.</summary>
     public float TopSpace
@@ -21,13 +21,13 @@ public sealed class MediaPictureContainer : Control
         set
         {
             field = value;
-            if (_picture?.SceneObject.Get<Control>() is { } view)
+            if (Picture?.SceneObject.Get<Control>() is { } view)
                 view.BorderMax = view.BorderMax with { Y = value };
         }
     }
 
     /// <summary>A placeholder stands here until pictures arrive.</summary>
-    public bool _preliminaryDummy { get; set; }
+    public bool PreliminaryDummy { get; set; }
 
     /// <summary>There is something to show.</summary>
     public bool ShowPicture { get; private set; }
@@ -43,16 +43,16 @@ public sealed class MediaPictureContainer : Control
         if (!ShowPicture)
             return;
         _init = true;
-        _picture?.ImageMissing = () => Missing?.Invoke(media!);
-        _picture?.Initialize(media!, mediaDataProvider!);
+        Picture?.ImageMissing = () => Missing?.Invoke(media!);
+        Picture?.Initialize(media!, mediaDataProvider!);
     }
 
     /// <summary>Back to the start: the placeholder, or nothing.</summary>
     public void Activate()
     {
-        Activate(_preliminaryDummy);
-        if (_init && _preliminaryDummy)
-            _picture?.Reset();
+        Activate(PreliminaryDummy);
+        if (_init && PreliminaryDummy)
+            Picture?.Reset();
     }
 
     public void Activate(bool active) => SceneObject.Active = ShowPicture = active;
@@ -60,5 +60,5 @@ public sealed class MediaPictureContainer : Control
     /// <summary>Takes the height that belongs to a width, in points.</summary>
     public void SetHeight(float width) => DesignSize = DesignSize with { Y = EvenSize(GetHeight(width)) };
 
-    public float GetHeight(float width) => ((width - BorderMin.X - BorderMax.X) / _imageProportions) + TopSpace;
+    public float GetHeight(float width) => ((width - BorderMin.X - BorderMax.X) / ImageProportions) + TopSpace;
 }

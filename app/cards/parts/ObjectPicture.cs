@@ -28,8 +28,8 @@ public sealed class ObjectPicture : Component
 
     protected override void OnUpdate()
     {
-        if (Sprite.alpha < 1)
-            Sprite.alpha = Math.Min(1, Sprite.alpha + (Clock.Delta / FadeSeconds));
+        if (Sprite.Alpha < 1)
+            Sprite.Alpha = Math.Min(1, Sprite.Alpha + (Clock.Delta / FadeSeconds));
     }
 
     /// <summary>Also in a row that never came alive, as those of a list that is covered.</summary>
@@ -55,7 +55,7 @@ public sealed class ObjectPicture : Component
         if (texture == null)
             return;
         Sprite.ShowPicture(texture, isLight: _object is DeepSpaceObject);
-        Sprite.alpha = alpha;
+        Sprite.Alpha = alpha;
     }
 
     private void LetGo()

@@ -12,13 +12,13 @@ public sealed class PassesListContainer : Control
     private float? _besideAll;
 
     // From the template.
-    public PassesList _passesList { get; set; } = null!;
-    public Button? _passesReminderButton { get; set; }
-    public Button? _viewAllPassesButton { get; set; }
+    public PassesList PassesList { get; set; } = null!;
+    public Button? PassesReminderButton { get; set; }
+    public Button? ViewAllPassesButton { get; set; }
 
     /// <summary>Room that rows and a message need below them.</summary>
-    public float _messageHeight { get; set; }
-    public float _buttonHeight { get; set; }
+    public float MessageHeight { get; set; }
+    public float ButtonHeight { get; set; }
 
     public ViewAllPassesEventClickedHandler? ViewAllPassesClicked { get; set; }
     public PassesReminderClickedHandler? PassesReminderClicked { get; set; }
@@ -26,25 +26,25 @@ public sealed class PassesListContainer : Control
     public ObjectTimeClickedHandler? PassLongPressed { get; set; }
 
     /// <summary>Days for which passes are worked out.</summary>
-    public double ValidPeriod => _passesList.ValidPeriod;
+    public double ValidPeriod => PassesList.ValidPeriod;
 
     /// <inheritdoc cref="BasePassesList.KnownDaysOf"/>
-    public int KnownDays => _passesList.KnownDays;
+    public int KnownDays => PassesList.KnownDays;
 
     /// <summary>Whether the first pass has ended by then.</summary>
-    public bool IsFirstOver(double jd) => _passesList.FirsAppearanceSet is > 0 and var set && jd > set;
+    public bool IsFirstOver(double jd) => PassesList.FirsAppearanceSet is > 0 and var set && jd > set;
 
     /// <summary>Points of the rows, or of the sentence in their place, and of the button.</summary>
     public float Height
     {
         get
         {
-            var rows = _passesList.Message == PassesListMessage.NoMessage
-                ? _passesList.GetHeaderSpace(0) + (_passesList.ItemCount(0) * _passesList.GetItemSpace(0, 0))
-                : _messageHeight;
-            _passesList.DesignSize = _passesList.DesignSize with { Y = rows };
-            var hasButton = _viewAllPassesButton?.SceneObject.Active == true || _passesReminderButton?.SceneObject.Active == true;
-            var height = rows + (hasButton ? _buttonHeight : 0);
+            var rows = PassesList.Message == PassesListMessage.NoMessage
+                ? PassesList.GetHeaderSpace(0) + (PassesList.ItemCount(0) * PassesList.GetItemSpace(0, 0))
+                : MessageHeight;
+            PassesList.DesignSize = PassesList.DesignSize with { Y = rows };
+            var hasButton = ViewAllPassesButton?.SceneObject.Active == true || PassesReminderButton?.SceneObject.Active == true;
+            var height = rows + (hasButton ? ButtonHeight : 0);
             DesignSize = DesignSize with { Y = height };
             return height;
         }
@@ -52,37 +52,37 @@ public sealed class PassesListContainer : Control
 
     public void Init(SkyParams fromParam, IObjectInfoProvider objectInfoProvider)
     {
-        _passesList.Init(objectInfoProvider, fromParam, true, VisibleCount, int.MaxValue);
-        var hasPasses = _passesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
-        _viewAllPassesButton?.SceneObject.Active = hasPasses;
+        PassesList.Init(objectInfoProvider, fromParam, true, VisibleCount, int.MaxValue);
+        var hasPasses = PassesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
+        ViewAllPassesButton?.SceneObject.Active = hasPasses;
 
         // Planets, comets and the Moon come back, also to a polar night. Of others that have no passes now there is nothing to be reminded.
         // Hidden for as long as nobody keeps such reminders.
         var comesLater = objectInfoProvider.CurrentObject is not (StaticObject or Satellite or SatelliteGroup)
-            && _passesList.Message is PassesListMessage.AlwaysAboveHorizon or PassesListMessage.AlwaysBelowHorizon;
-        if (_passesReminderButton is not { } bell)
+            && PassesList.Message is PassesListMessage.AlwaysAboveHorizon or PassesListMessage.AlwaysBelowHorizon;
+        if (PassesReminderButton is not { } bell)
             return;
         bell.SceneObject.Active = (hasPasses || comesLater) && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
 
         // Alone it stands where the other one would.
         _besideAll ??= bell.BorderMin.X;
-        bell.BorderMin = bell.BorderMin with { X = hasPasses ? _besideAll.Value : _viewAllPassesButton?.BorderMin.X ?? 0 };
+        bell.BorderMin = bell.BorderMin with { X = hasPasses ? _besideAll.Value : ViewAllPassesButton?.BorderMin.X ?? 0 };
     }
 
     /// <summary>The card scrolls, not the rows in it.</summary>
     protected override void OnStart()
     {
         base.OnStart();
-        _passesList.MouseControl = false;
+        PassesList.MouseControl = false;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _viewAllPassesButton?.SetTitle(Localization.Localize("VIEW_ALL"));
-        _viewAllPassesButton?.OnButtonClick = _ => ViewAllPassesClicked?.Invoke();
-        _passesReminderButton?.OnButtonClick = _ => PassesReminderClicked?.Invoke();
-        _passesList.TimeClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
-        _passesList.TimeLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
+        ViewAllPassesButton?.SetTitle(Localization.Localize("VIEW_ALL"));
+        ViewAllPassesButton?.OnButtonClick = _ => ViewAllPassesClicked?.Invoke();
+        PassesReminderButton?.OnButtonClick = _ => PassesReminderClicked?.Invoke();
+        PassesList.TimeClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
+        PassesList.TimeLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
     }
 }

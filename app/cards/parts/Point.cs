@@ -4,8 +4,8 @@ namespace Ostrel.NoctovaPro;
 public sealed class Point : Control
 {
     // From the template.
-    public SpriteBase _active { get; set; } = null!;
-    public SpriteBase _disabled { get; set; } = null!;
+    public SpriteBase Active { get; set; } = null!;
+    public SpriteBase Disabled { get; set; } = null!;
 
-    public void TurnOn(bool active) => (_active.SceneObject.Active, _disabled.SceneObject.Active) = (active, !active);
+    public void TurnOn(bool active) => (Active.SceneObject.Active, Disabled.SceneObject.Active) = (active, !active);
 }

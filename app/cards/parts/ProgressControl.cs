@@ -6,21 +6,21 @@ public sealed class ProgressControl : Control
     private Point[] _points = [];
 
     // From the template.
-    public Template? _pointTemplate { get; set; }
+    public Template? PointTemplate { get; set; }
 
     /// <summary>Points between the dots.</summary>
-    public int _offset { get; set; }
+    public int Offset { get; set; }
 
     public void Init(int count)
     {
         Clear();
-        if (count <= 0 || _pointTemplate is not { } template)
+        if (count <= 0 || PointTemplate is not { } template)
             return;
         _points = new Point[count];
         for (var i = 0; i < count; i++)
         {
             _points[i] = template.Create(SceneObject).Get<Point>()!;
-            _points[i].BorderMin = _points[i].BorderMin with { X = (_points[i].DesignSize.X + _offset) * i };
+            _points[i].BorderMin = _points[i].BorderMin with { X = (_points[i].DesignSize.X + Offset) * i };
         }
 
         var last = _points[^1];

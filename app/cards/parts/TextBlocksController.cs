@@ -9,19 +9,19 @@ public sealed class TextBlocksController : Component
     private InfoBlock?[] _blocks = [];
 
     // From the template.
-    public Template? _titleTemplate { get; set; }
+    public Template? TitleTemplate { get; set; }
 
     /// <summary>Points above the title.</summary>
-    public float _spaceAboveTitle { get; set; }
+    public float SpaceAboveTitle { get; set; }
 
     /// <summary>Points above the first text below a title.</summary>
-    public float _spaceWithTitle { get; set; }
+    public float SpaceWithTitle { get; set; }
 
     /// <summary>Points above the first text otherwise.</summary>
-    public float _spaceWithoutTitle { get; set; }
+    public float SpaceWithoutTitle { get; set; }
 
     /// <summary>Points above all others.</summary>
-    public float _spaceBetween { get; set; }
+    public float SpaceBetween { get; set; }
 
     /// <summary>A link in a text was tapped.</summary>
     public HrefClickedEventHandler? HrefClicked { get; set; }
@@ -39,10 +39,10 @@ public sealed class TextBlocksController : Component
         var first = string.IsNullOrEmpty(title) ? 0 : 1;
         _blocks = new InfoBlock?[infoBlocks.Length + first];
         if (first == 1)
-            _blocks[0] = Make(_titleTemplate, new Markdown.TextBlock(title!), _spaceAboveTitle);
+            _blocks[0] = Make(TitleTemplate, new Markdown.TextBlock(title!), SpaceAboveTitle);
         for (var i = 0; i < infoBlocks.Length; i++)
             _blocks[i + first] = Make(BlockProvider.Template(infoBlocks[i], BlockProvider.TemplateType.InfoCard), infoBlocks[i],
-                i > 0 ? _spaceBetween : first == 1 ? _spaceWithTitle : _spaceWithoutTitle);
+                i > 0 ? SpaceBetween : first == 1 ? SpaceWithTitle : SpaceWithoutTitle);
     }
 
     /// <summary>Null where nothing can show the block.</summary>

@@ -13,8 +13,8 @@ public static class WordTabs
         var words = new SceneObject("words", home).Add<Control>(room => room.Anchor = [MIN_SIDE, BOTH_SIDE]);
         return home.Add<AnimatedTabControl>(tabs =>
         {
-            (tabs.Anchor, tabs.DesignSize, tabs.separatorsOn, tabs.animationTime) = ([BOTH_SIDE, MAX_SIDE], new(0, 36), false, 0);
-            (tabs.checkBoxContainer, tabs.checkBoxTemplate) = (words, Resources.Load<Template>("Templates/Cards/WordTab"));
+            (tabs.Anchor, tabs.DesignSize, tabs.SeparatorsOn, tabs.AnimationTime) = ([BOTH_SIDE, MAX_SIDE], new(0, 36), false, 0);
+            (tabs.CheckBoxContainer, tabs.CheckBoxTemplate) = (words, Resources.Load<Template>("Templates/Cards/WordTab"));
             before(tabs);
         });
     }
@@ -22,10 +22,10 @@ public static class WordTabs
     /// <summary>Gives each word the width that it needs. Comes after the titles.</summary>
     public static void Fit(AnimatedTabControl tabs)
     {
-        if (tabs.checkBoxContainer is not { } room)
+        if (tabs.CheckBoxContainer is not { } room)
             return;
         var offset = 0f;
-        foreach (var (_, element) in tabs.elements)
+        foreach (var (_, element) in tabs.Elements)
         {
             if (!element.SceneObject.Active || element.GetChildRecursively<SpriteText>("on") is not { } text)
                 continue;
@@ -41,9 +41,9 @@ public static class WordTabs
     private static void WordTab(SceneObject root)
     {
         foreach (var (look, color) in new[] { ("off", "SecondaryTextColor"), ("on", "TextColor") })
-            root.AddText(look, "", color, before: text => text.font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular);
+            root.AddText(look, "", color, before: text => text.Font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular);
         var line = root.Find("on")!.AddLine("line", MIN_SIDE);
-        (line.DesignSize, line.colorTag) = (new(0, Line), "AccentColor");
+        (line.DesignSize, line.ColorTag) = (new(0, Line), "AccentColor");
         root.Add<CheckBox>(tab => tab.Anchor = [RATIO, BOTH_SIDE]);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class ObservingConditionProviderSample : Singleton<ObservingCond
 {
     private static readonly WeatherIcon[] _icons = [.. Enum.GetValues<WeatherIcon>().Order()];
 
-    private int stargazingVariant, weathersVariant;
+    private int _stargazingVariant, _weathersVariant;
 
     public event ObservingConditionUpdatedEventHandler? StargazingConditionUpdated;
     public event ObservingConditionUpdatedEventHandler? WeatherConditionUpdateUpdated;
@@ -18,7 +18,7 @@ internal sealed class ObservingConditionProviderSample : Singleton<ObservingCond
 
     public IStargazingCondition StargazingCondition(SkyParams param)
     {
-        var value = (stargazingVariant + (int)param.Jd) % 101;
+        var value = (_stargazingVariant + (int)param.Jd) % 101;
         var share = value / 100.0 % 1;
         return new StargazingConditionSample
         {
@@ -36,10 +36,10 @@ internal sealed class ObservingConditionProviderSample : Singleton<ObservingCond
     /// <summary>No hour follows one that is missing.</summary>
     public IWeatherCondition?[]? WeatherConditions(SkyParams param, int step)
     {
-        if (weathersVariant % 4 == 0)
+        if (_weathersVariant % 4 == 0)
             return null;
         var hours = new IWeatherCondition?[(int)MathF.Ceiling(24f / step)];
-        for (var (i, variant) = (0, weathersVariant); i < hours.Length && variant % 8 != 0; i++, variant++)
+        for (var (i, variant) = (0, _weathersVariant); i < hours.Length && variant % 8 != 0; i++, variant++)
         {
             var value = variant + ((int)param.Jd % 100);
             hours[i] = new WeatherConditionSample
@@ -58,8 +58,8 @@ internal sealed class ObservingConditionProviderSample : Singleton<ObservingCond
     /// <summary>Other nights, other weather.</summary>
     public void UpdateProvider()
     {
-        stargazingVariant++;
-        weathersVariant += 5;
+        _stargazingVariant++;
+        _weathersVariant += 5;
         StargazingConditionUpdated?.Invoke(this, default, true);
         WeatherConditionUpdateUpdated?.Invoke(this, default, true);
     }

@@ -22,18 +22,18 @@ internal static class VisibleTonightSample
         var bar = TemplateParts.Create<DateBar>("Templates/Tonight/DateBar", room.Middle, it => it.Anchor = [CENTER, MAX_SIDE])!;
 
         // The larger view belongs to the screen.
-        bar.openGridDots!.SceneObject.Destroy();
-        bar.openGridDots = null;
+        bar.OpenGridDots!.SceneObject.Destroy();
+        bar.OpenGridDots = null;
         var line = new SceneObject("question", room.Middle);
-        var summary = line.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = HorizontalAlignment.Center);
-        var sum = line.Add<DateBarParams>(it => (it.Anchor, it.DesignSize, it.BorderMax, it.summary) =
+        var summary = line.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => text.HorizontalAlignment = HorizontalAlignment.Center);
+        var sum = line.Add<DateBarParams>(it => (it.Anchor, it.DesignSize, it.BorderMax, it.Summary) =
             ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, BarHeight), summary));
         sum.Init(question);
         var list = TemplateParts.Create<InfoEventList>("Templates/Rows/InfoEventList", room.Middle, it => it.BorderMax = new(0, BarHeight + LineHeight))!;
         var wait = new SceneObject("wait", room.Middle).Add<SimpleWaitWheel>(it =>
         {
             it.ShowIcon("wait");
-            (it.DesignSize, it.colorTag) = (new(24), "AccentColor");
+            (it.DesignSize, it.ColorTag) = (new(24), "AccentColor");
         });
         bar.PrevNextClick += index => Request(asked, dateOffset - index);
         bar.ResetClick += () => Request(asked, 0);

@@ -52,10 +52,10 @@ internal static class AnimatedSpriteSample
 
     private static AnimatedSprite AddSprite(SceneObject home, int index) => new SceneObject(_sheets[index], home).Add<AnimatedSprite>(it =>
     {
-        (it.material, it.textureFolder, it.textureName) =
+        (it.Material, it.TextureFolder, it.TextureName) =
             (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "round-" + _sheets[index]);
-        (it.uv_size, it.uv_width, it.uv_height) = (new(SheetSide * 4, SheetSide * 2), SheetSide, SheetSide);
+        (it.UvSize, it.UvWidth, it.UvHeight) = (new(SheetSide * 4, SheetSide * 2), SheetSide, SheetSide);
         (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(Side), new(index * (Side + Gap), 0));
-        (it.Frames, it.Time, it.colorTag) = (Frames, 0.8f, "TextColor");
+        (it.Frames, it.Time, it.ColorTag) = (Frames, 0.8f, "TextColor");
     });
 }

@@ -21,8 +21,8 @@ internal static class HrefSample
         var text = home.Add<IndexedHrefText>(it =>
         {
             (it.Anchor, it.BorderMin, it.BorderMax) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], new(16), new(16));
-            (it.font, it.colorTag, it.characterSizeTag) = (InterfaceFonts.Regular, "TextColor", "TextSize");
-            (it.multiline, it.RichText, it.Text) = (true, true, Words);
+            (it.Font, it.ColorTag, it.CharacterSizeTag) = (InterfaceFonts.Regular, "TextColor", "TextSize");
+            (it.Multiline, it.RichText, it.Text) = (true, true, Words);
         });
         text.IndexedHrefClicked += (_, index) => room.Say(index.ToString(CultureInfo.InvariantCulture));
         ButtonDisabled? test = null;

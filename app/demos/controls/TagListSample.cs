@@ -21,7 +21,7 @@ internal static class TagListSample
         var (isMany, height) = (false, -1f);
         ButtonDisabled? swap = null;
         var list = TemplateParts.Create<TagList>("Templates/Rows/TagList", room.Middle, it =>
-            (it.Anchor, it.maxHeight, it.moreTagPrecence) = ([BOTH_SIDE, MAX_SIDE], 140, MoreTagPrecence.Auto))!;
+            (it.Anchor, it.MaxHeight, it.MoreTagPrecence) = ([BOTH_SIDE, MAX_SIDE], 140, MoreTagPrecence.Auto))!;
         list.TagClicked += (_, index, tag) => room.Say($"{index}: {tag}");
         list.MoreClicked += _ => room.Say("TAGLIST_MORE_CLICK");
         swap = room.AddButton("Swap", Swap);

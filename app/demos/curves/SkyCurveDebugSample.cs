@@ -36,6 +36,6 @@ internal static class SkyCurveDebugSample
         selector.Select(new Vector2(sky.Objects.Sun!.GetRa(core.TimeProvider.Jd, core.Navigator, topocentric: true), 0), scale: 0, now: false);
         selector.Selection!.SelectedObject = sky.Objects.Sun;
         panel.IsOpen = true;
-        panel.drawButton.OnButtonClick!(panel.drawButton);
+        panel.DrawButton.OnButtonClick!(panel.DrawButton);
     }
 }

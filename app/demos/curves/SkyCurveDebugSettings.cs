@@ -17,35 +17,35 @@ internal sealed class SkyCurveDebugSettings : Control
     private int _currentCurveTypeIndex;
 
     // From the template. The small form is shown while it is closed.
-    public Control miniContent { get; set; } = null!;
-    public Control extendContent { get; set; } = null!;
-    public Button openButton { get; set; } = null!;
-    public Button closeButton { get; set; } = null!;
-    public Button resetButton { get; set; } = null!;
-    public Button drawButton { get; set; } = null!;
-    public Button curveTypeButton { get; set; } = null!;
-    public Button captureButton { get; set; } = null!;
-    public SpriteText curveTypeText { get; set; } = null!;
-    public Button curvePointMarkButton { get; set; } = null!;
-    public SpriteText curvePointMarkText { get; set; } = null!;
-    public Button curveUnderHorizonButton { get; set; } = null!;
-    public SpriteText curveUnderHorizonText { get; set; } = null!;
-    public Button curveShowLineButton { get; set; } = null!;
-    public SpriteText curveShowLineText { get; set; } = null!;
-    public Button curveFrequencyButton { get; set; } = null!;
-    public SpriteText curveFrequencyText { get; set; } = null!;
+    public Control MiniContent { get; set; } = null!;
+    public Control ExtendContent { get; set; } = null!;
+    public Button OpenButton { get; set; } = null!;
+    public Button CloseButton { get; set; } = null!;
+    public Button ResetButton { get; set; } = null!;
+    public Button DrawButton { get; set; } = null!;
+    public Button CurveTypeButton { get; set; } = null!;
+    public Button CaptureButton { get; set; } = null!;
+    public SpriteText CurveTypeText { get; set; } = null!;
+    public Button CurvePointMarkButton { get; set; } = null!;
+    public SpriteText CurvePointMarkText { get; set; } = null!;
+    public Button CurveUnderHorizonButton { get; set; } = null!;
+    public SpriteText CurveUnderHorizonText { get; set; } = null!;
+    public Button CurveShowLineButton { get; set; } = null!;
+    public SpriteText CurveShowLineText { get; set; } = null!;
+    public Button CurveFrequencyButton { get; set; } = null!;
+    public SpriteText CurveFrequencyText { get; set; } = null!;
 
     /// <summary>For later: it does nothing yet.</summary>
-    public ButtonDisabled curveSunSpriteButton { get; set; } = null!;
-    public SpriteText statusText { get; set; } = null!;
+    public ButtonDisabled CurveSunSpriteButton { get; set; } = null!;
+    public SpriteText StatusText { get; set; } = null!;
 
     public bool IsOpen
     {
-        get => !miniContent.SceneObject.Active;
+        get => !MiniContent.SceneObject.Active;
         set
         {
-            miniContent.SetActive(!value);
-            extendContent.SetActive(value);
+            MiniContent.SetActive(!value);
+            ExtendContent.SetActive(value);
         }
     }
 
@@ -79,24 +79,24 @@ internal sealed class SkyCurveDebugSettings : Control
         _selection?.SelectionChanged += OnSelectionChanged;
         (_timeManager, _settings) = (ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<ISkyCurveSettings>());
         UpdateTexts();
-        openButton.OnButtonClick = _ => IsOpen = true;
-        closeButton.OnButtonClick = _ => IsOpen = false;
-        resetButton.OnButtonClick = _ => _manager.ResetCurve();
-        drawButton.OnButtonClick = _ => Draw();
-        curveTypeButton.OnButtonClick = _ => CurveType = _supportedCurves.Count > 0 ? (CurveType + 1) % _supportedCurves.Count : -1;
-        captureButton.OnButtonClick = _ => Capture();
+        OpenButton.OnButtonClick = _ => IsOpen = true;
+        CloseButton.OnButtonClick = _ => IsOpen = false;
+        ResetButton.OnButtonClick = _ => _manager.ResetCurve();
+        DrawButton.OnButtonClick = _ => Draw();
+        CurveTypeButton.OnButtonClick = _ => CurveType = _supportedCurves.Count > 0 ? (CurveType + 1) % _supportedCurves.Count : -1;
+        CaptureButton.OnButtonClick = _ => Capture();
         if (_settings is { } its)
         {
-            Bind(curvePointMarkButton, () => its.CurvePointMark.Value = its.CurvePointMark.Value.Next());
-            Bind(curveUnderHorizonButton, () => its.CurveUnderHorizon.Value = !its.CurveUnderHorizon.Value);
-            Bind(curveShowLineButton, () => its.CurveShowLine.Value = !its.CurveShowLine.Value);
-            Bind(curveFrequencyButton, () => its.CurvePointFrequency.Value = its.CurvePointFrequency.Value.Next());
+            Bind(CurvePointMarkButton, () => its.CurvePointMark.Value = its.CurvePointMark.Value.Next());
+            Bind(CurveUnderHorizonButton, () => its.CurveUnderHorizon.Value = !its.CurveUnderHorizon.Value);
+            Bind(CurveShowLineButton, () => its.CurveShowLine.Value = !its.CurveShowLine.Value);
+            Bind(CurveFrequencyButton, () => its.CurvePointFrequency.Value = its.CurvePointFrequency.Value.Next());
         }
 
         IsOpen = false;
     }
 
-    protected override void OnStart() => curveSunSpriteButton.Enabled = false;
+    protected override void OnStart() => CurveSunSpriteButton.Enabled = false;
 
     protected override void OnDestroy()
     {
@@ -124,12 +124,12 @@ internal sealed class SkyCurveDebugSettings : Control
 
     private void UpdateTexts()
     {
-        statusText.Text = _manager?.State.ToString() ?? "";
-        curveTypeText.Text = ChosenCurve?.ToString() ?? "None";
-        curvePointMarkText.Text = _settings?.CurvePointMark.Value.ToString() ?? "";
-        curveUnderHorizonText.Text = "Under: " + YesNo(_settings?.CurveUnderHorizon.Value);
-        curveShowLineText.Text = "Line: " + YesNo(_settings?.CurveShowLine.Value);
-        curveFrequencyText.Text = _settings?.CurvePointFrequency.Value.ToString() ?? "";
+        StatusText.Text = _manager?.State.ToString() ?? "";
+        CurveTypeText.Text = ChosenCurve?.ToString() ?? "None";
+        CurvePointMarkText.Text = _settings?.CurvePointMark.Value.ToString() ?? "";
+        CurveUnderHorizonText.Text = "Under: " + YesNo(_settings?.CurveUnderHorizon.Value);
+        CurveShowLineText.Text = "Line: " + YesNo(_settings?.CurveShowLine.Value);
+        CurveFrequencyText.Text = _settings?.CurvePointFrequency.Value.ToString() ?? "";
     }
 
     /// <summary>The curve belongs to a moment, so the clock stands still.</summary>

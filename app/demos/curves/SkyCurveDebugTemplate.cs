@@ -30,13 +30,13 @@ internal static class SkyCurveDebugTemplate
         var (sun, _) = AddButton(room, 5, 0, "Sun sprite");
         root.Add<SkyCurveDebugSettings>(its =>
         {
-            (its.DesignSize, its.miniContent, its.extendContent) = (new(Width, (2 * Inset) + ((Rows + 1) * (ButtonHeight + Gap)) - Gap), mini, full);
-            (its.openButton, its.closeButton, its.resetButton, its.drawButton, its.captureButton) = (open, close, reset, draw, capture);
-            (its.curveTypeButton, its.curveTypeText, its.statusText, its.curveSunSpriteButton) = (type, typeText, status, sun);
-            (its.curvePointMarkButton, its.curvePointMarkText) = (mark, markText);
-            (its.curveFrequencyButton, its.curveFrequencyText) = (frequency, frequencyText);
-            (its.curveUnderHorizonButton, its.curveUnderHorizonText) = (under, underText);
-            (its.curveShowLineButton, its.curveShowLineText) = (line, lineText);
+            (its.DesignSize, its.MiniContent, its.ExtendContent) = (new(Width, (2 * Inset) + ((Rows + 1) * (ButtonHeight + Gap)) - Gap), mini, full);
+            (its.OpenButton, its.CloseButton, its.ResetButton, its.DrawButton, its.CaptureButton) = (open, close, reset, draw, capture);
+            (its.CurveTypeButton, its.CurveTypeText, its.StatusText, its.CurveSunSpriteButton) = (type, typeText, status, sun);
+            (its.CurvePointMarkButton, its.CurvePointMarkText) = (mark, markText);
+            (its.CurveFrequencyButton, its.CurveFrequencyText) = (frequency, frequencyText);
+            (its.CurveUnderHorizonButton, its.CurveUnderHorizonText) = (under, underText);
+            (its.CurveShowLineButton, its.CurveShowLineText) = (line, lineText);
         });
     }
 
@@ -47,6 +47,6 @@ internal static class SkyCurveDebugTemplate
         (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(Across, ButtonHeight));
         (button.BorderMin, button.BorderMax) = (new(Inset + (column * (Across + Gap)), 0), new(0, Inset + (row * (ButtonHeight + Gap))));
         button.SetTitle(title);
-        return (button, button.SceneObject.AddText("text", "", before: text => text.horizontalAlignment = HorizontalAlignment.Center));
+        return (button, button.SceneObject.AddText("text", "", before: text => text.HorizontalAlignment = HorizontalAlignment.Center));
     }
 }

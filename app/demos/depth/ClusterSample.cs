@@ -13,7 +13,7 @@ internal sealed class ClusterSample : DeepSkySample
 
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
         all.Where(it => it.DeepSpaceType == DeepSpaceType.GlobularStarCluster)
-            .Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.id), Object: it)).Where(it => it.Info != null)
+            .Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.Id), Object: it)).Where(it => it.Info != null)
             .GroupBy(it => it.Info!.ConcentrationIndex).OrderBy(group => group.Key)
             .Select(group => (group.Key.ToString(CultureInfo.InvariantCulture), group.First().Object));
 }

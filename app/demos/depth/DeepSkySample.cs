@@ -13,10 +13,10 @@ internal abstract class DeepSkySample : DepthSample
     // Models are made for points of this size when they have these pixels.
     private const float PointSize = 18, PointPixels = 576;
 
-    private static readonly Vector3D _north = SkyUtils.RaDecToWorld(0, 90).normalized;
+    private static readonly Vector3D _north = SkyUtils.RaDecToWorld(0, 90).Normalized;
 
     private List<(string Name, DeepSpaceObject Object)>? _objects;
-    private QuaternionD _turn = QuaternionD.identity, _first;
+    private QuaternionD _turn = QuaternionD.Identity, _first;
     private double _zoom = 1;
 
     public DeepSpaceSceneObject? Drawing { get; private set; }
@@ -28,7 +28,7 @@ internal abstract class DeepSkySample : DepthSample
     protected virtual float LargestPoints => 2;
     protected IInfoState Info => ServiceInitializer.Require<IInfoState>();
     private List<(string Name, DeepSpaceObject Object)> Objects => _objects ??= [.. Choose(ServiceInitializer.Require<IObjects>()
-        .SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderBy(it => it.magnitude).ToList())];
+        .SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderBy(it => it.Magnitude).ToList())];
 
     public override string Show(int index)
     {
@@ -40,17 +40,17 @@ internal abstract class DeepSkySample : DepthSample
         {
             root.SetLayer(SkyLayers.Solar);
             var drawing = root.Get<DeepSpaceSceneObject>()!;
-            (drawing.dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, ServiceInitializer.Require<ITimeData>(), SkyCoreBase.Viewer!, info);
+            (drawing.Dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, ServiceInitializer.Require<ITimeData>(), SkyCoreBase.Viewer!, info);
             drawing.MainTag = names.GetMainTag(dso) ?? "";
         }).Get<DeepSpaceSceneObject>();
-        var lie = ServiceInitializer.Require<IDSOInfoProvider>().TransformInfo(dso.id)!;
-        (_first, _turn, _zoom) = (QuaternionD.AngleAxis(double.DegreesToRadians(lie.Angle), lie.Axis).Inverse(), QuaternionD.identity, 1);
+        var lie = ServiceInitializer.Require<IDSOInfoProvider>().TransformInfo(dso.Id)!;
+        (_first, _turn, _zoom) = (QuaternionD.AngleAxis(double.DegreesToRadians(lie.Angle), lie.Axis).Inverse(), QuaternionD.Identity, 1);
         return names.GetTitle(dso) ?? "";
     }
 
     public override void Turn(Vector2 angles)
     {
-        _turn = QuaternionD.AngleAxis(-angles.X, Vector3D.up) * QuaternionD.AngleAxis(angles.Y, Vector3D.right) * _turn;
+        _turn = QuaternionD.AngleAxis(-angles.X, Vector3D.Up) * QuaternionD.AngleAxis(angles.Y, Vector3D.Right) * _turn;
         if (Drawing != null)
             Turn(Drawing, _turn);
     }
@@ -74,13 +74,13 @@ internal abstract class DeepSkySample : DepthSample
         if (Drawing == null)
             return;
         var viewer = (SkyViewer)SkyCoreBase.Viewer!;
-        viewer.Rotation = QuaternionD.LookRotation(Drawing.dso.Direction, _north);
+        viewer.Rotation = QuaternionD.LookRotation(Drawing.Dso.Direction, _north);
         var pixels = Share * _zoom * Math.Min(SkyScreen.Width, SkyScreen.Height);
         var part = pixels / Math.Max(SkyScreen.Width, SkyScreen.Height);
         if (Drawing is DeepSpaceModelSceneObject model)
-            model.pointSize = PointSize * (float)Math.Min(pixels / PointPixels, LargestPoints) / Utils.PixelScale(0);
+            model.PointSize = PointSize * (float)Math.Min(pixels / PointPixels, LargestPoints) / Utils.PixelScale(0);
         viewer.UniversalFieldOfView =
-            (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.dso.AngularDiameter)) / (2 * part)));
+            (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.Dso.AngularDiameter)) / (2 * part)));
     }
 
     protected override void OnDisable()

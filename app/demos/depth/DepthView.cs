@@ -33,7 +33,7 @@ internal sealed class DepthView : Control
         base.OnCreate();
         _kinds = AddRow("kinds");
         _caption = SceneObject.AddText("caption", "", "TextColor", "TitleSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MIN_SIDE], new(0, CaptionHeight), new(Margin, Margin), HorizontalAlignment.Center));
     }
 

@@ -12,7 +12,7 @@ internal sealed class GalaxySample : DeepSkySample
         // With the last type found, ten thousand fainter ones needn't be asked.
         var types = Enum.GetValues<DSOGalaxyInfo.GalaxyType>();
         return all.Where(it => it.DeepSpaceType == DeepSpaceType.Galaxy)
-            .Select(it => (ObjectsDB.GetDSOGalaxyInfo(it.id)?.Type, Object: it)).Where(it => it.Type != null)
+            .Select(it => (ObjectsDB.GetDSOGalaxyInfo(it.Id)?.Type, Object: it)).Where(it => it.Type != null)
             .DistinctBy(it => it.Type).Take(types.Length).OrderBy(it => it.Type).Select(it => ($"{it.Type}", it.Object));
     }
 }

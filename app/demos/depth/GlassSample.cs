@@ -89,10 +89,10 @@ internal sealed class GlassSample : DepthSample
 
         /// <summary>0 is the farthest.</summary>
         public int Place { get; private set; }
-        public bool isActiveAndEnabled => IsRunning;
-        public SceneObject transform => SceneObject;
+        public bool IsActiveAndEnabled => IsRunning;
+        public SceneObject Transform => SceneObject;
 
-        public void OnTransparentSort(TransparentOrderInfo info) => _material.Queue = FirstQueue + (Place = info.order);
+        public void OnTransparentSort(TransparentOrderInfo info) => _material.Queue = FirstQueue + (Place = info.Order);
 
         protected override void OnCreate()
         {

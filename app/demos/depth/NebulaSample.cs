@@ -20,12 +20,12 @@ internal sealed class NebulaSample : DeepSkySample
     }
 
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
-        all.Where(it => it.Catalogs.M != null && ObjectsDB.GetDSONebulaInfo(it.id) != null).Select(it => ($"M {it.Catalogs.M}", it));
+        all.Where(it => it.Catalogs.M != null && ObjectsDB.GetDSONebulaInfo(it.Id) != null).Select(it => ($"M {it.Catalogs.M}", it));
 
     /// <summary>The body turns in the picture that its own camera takes.</summary>
     protected override void Turn(DeepSpaceSceneObject drawing, QuaternionD turn)
     {
-        var (own, lie) = ((QuaternionD)drawing.SceneObject.Rotation, ServiceInitializer.Require<IDSOInfoProvider>().NebulaInfo(drawing.dso.id)!.BaseRotation);
+        var (own, lie) = ((QuaternionD)drawing.SceneObject.Rotation, ServiceInitializer.Require<IDSOInfoProvider>().NebulaInfo(drawing.Dso.Id)!.BaseRotation);
         drawing.Rotate(own * lie.Inverse() * turn.Inverse() * lie);
     }
 

@@ -16,25 +16,25 @@ internal sealed class OlderModels : IDSOInfoProvider
         if (ObjectsDB.GetDeepSpaceObject(id) is not { } dso)
             return null;
         if (NebulaInfo(id) is { } nebula)
-            return Info(DSOMainInfo.InfoType.Tomography, QuaternionD.LookRotation(dso.Direction, Vector3D.up) * nebula.BaseRotation);
+            return Info(DSOMainInfo.InfoType.Tomography, QuaternionD.LookRotation(dso.Direction, Vector3D.Up) * nebula.BaseRotation);
         if (GalaxyInfo(id) is { } galaxy)
             return Info(DSOMainInfo.InfoType.Galaxy, Lie(dso, galaxy));
-        return GlobularInfo(id) == null ? null : new(id, DSOMainInfo.InfoType.Globular, Vector3D.up, 0);
+        return GlobularInfo(id) == null ? null : new(id, DSOMainInfo.InfoType.Globular, Vector3D.Up, 0);
 
         // What a record says is undone by who reads it.
         DSOMainInfo Info(DSOMainInfo.InfoType model, QuaternionD rotation)
         {
-            var (axis, half) = (new Vector3D(-rotation.x, -rotation.y, -rotation.z), Math.Acos(Math.Clamp(rotation.w, -1, 1)));
-            return new(id, model, axis.normalized, double.RadiansToDegrees(2 * half));
+            var (axis, half) = (new Vector3D(-rotation.X, -rotation.Y, -rotation.Z), Math.Acos(Math.Clamp(rotation.W, -1, 1)));
+            return new(id, model, axis.Normalized, double.RadiansToDegrees(2 * half));
         }
     }
 
     /// <summary>The long axis of the model is its x, and y stands on the disc.</summary>
     private static QuaternionD Lie(DeepSpaceObject dso, DSOGalaxyInfo galaxy)
     {
-        var north = SkyUtils.RaDecToWorld(0, 90).normalized;
+        var north = SkyUtils.RaDecToWorld(0, 90).Normalized;
         var forward = dso.Direction;
-        var up = (north - (forward * Vector3D.Dot(north, forward))).normalized;
+        var up = (north - (forward * Vector3D.Dot(north, forward))).Normalized;
 
         // From north over east, which is left on the sky.
         var along = QuaternionD.AngleAxis(double.DegreesToRadians(dso.OrientationAngle ?? 0), forward) * up;

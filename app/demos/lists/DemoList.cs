@@ -22,12 +22,12 @@ internal sealed class DemoList : SortBaseList
 
     public void Show(SkyParams now, IList<SkyObject?> objects, IList<CalendarEvent>? events)
     {
-        _currentParam = now;
+        CurrentParam = now;
         Init(null);
-        ObjectItemSelected = obj => Asked = "card " + obj.name;
-        ObjectViewInSkyClicked = obj => Asked = "sky " + obj.name;
-        ObjectTimeClicked = (obj, param, type) => Asked = $"time {obj.name} {TimeOf(param)} {type}";
-        ObjectTimeLongPressed = (obj, param, type) => Asked = $"reminder {obj.name} {TimeOf(param)} {type}";
+        ObjectItemSelected = obj => Asked = "card " + obj.Name;
+        ObjectViewInSkyClicked = obj => Asked = "sky " + obj.Name;
+        ObjectTimeClicked = (obj, param, type) => Asked = $"time {obj.Name} {TimeOf(param)} {type}";
+        ObjectTimeLongPressed = (obj, param, type) => Asked = $"reminder {obj.Name} {TimeOf(param)} {type}";
         EventItemSelected = e => Asked = "card " + e.Type;
         EventViewInSkyClicked = e => Asked = "sky " + e.Type;
         EventTimeClicked = (e, param) => Asked = $"time {e.Type} {TimeOf(param)}";

@@ -32,7 +32,7 @@ internal sealed class ListsDemoPages : Component
     public void Show(int page)
     {
         _page = page;
-        _tabs.SelectElement(_tabs.elements.GetAt(page).Value, false);
+        _tabs.SelectElement(_tabs.Elements.GetAt(page).Value, false);
     }
 
     public void ShowPasses(SkyObject obj, SkyParams from, bool visibleOnly)
@@ -52,7 +52,7 @@ internal sealed class ListsDemoPages : Component
         _tabs = SceneObject.AddTabs("pages", tabs =>
             (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
         _tabs.Init(_titles);
-        _tabs.OnElementSelected = (_, tab) => _page = _tabs.elements.IndexOf(tab.SceneObject.Name);
+        _tabs.OnElementSelected = (_, tab) => _page = _tabs.Elements.IndexOf(tab.SceneObject.Name);
 
         Events = AddPage<InfoEventList>("InfoEventList");
         Events.Init(now, ListsDemo.Events(now.Jd), sky.Navigator, null);
@@ -74,8 +74,8 @@ internal sealed class ListsDemoPages : Component
         Place("page", isWide ? width / 2 : width, isWide || _page != 0);
         for (var i = 0; i < _pages.Count; i++)
             _pages[i].SetActive(i == Math.Max(_page - 1, 0));
-        Figures.GetHeight(Figures.parent!.size.X / Figures.PixelScale);
-        Columns.GetHeight(Columns.parent!.size.X / Columns.PixelScale);
+        Figures.GetHeight(Figures.Parent!.PixelSize.X / Figures.PixelScale);
+        Columns.GetHeight(Columns.Parent!.PixelSize.X / Columns.PixelScale);
     }
 
     private T AddPage<T>(string template) where T : Control
@@ -98,7 +98,7 @@ internal sealed class ListsDemoPages : Component
         string[] keys = ["VISUAL_MAGNITUDE", "DISTANCE", "RADIUS"];
         Columns.Init([new(keys, ["−1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["−2.6", "69,911 km"], "Jupiter")]);
         Tags = Add<TagList>("TagList", 440);
-        Tags.maxHeight = 240;
+        Tags.MaxHeight = 240;
         Tags.Init([.. Enumerable.Range(1, 30).Select(i => i % 4 == 0 ? $"A longer tag {i}" : $"Tag {i}")], MoreTagPrecence.Auto);
 
         T Add<T>(string template, float top) where T : Control

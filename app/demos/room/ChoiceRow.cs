@@ -36,7 +36,7 @@ internal sealed class ChoiceRow : Control
             titles.Clear();
             _buttons[i].SceneObject.All(titles);
             foreach (var title in titles)
-                (title.font, title.colorTag) = i == index ? (InterfaceFonts.Bold, "AccentColor") : (InterfaceFonts.Regular, "TextColor");
+                (title.Font, title.ColorTag) = i == index ? (InterfaceFonts.Bold, "AccentColor") : (InterfaceFonts.Regular, "TextColor");
             UIUtils.ChangeStyleRecursively(_buttons[i].SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         }
     }

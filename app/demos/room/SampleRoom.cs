@@ -131,7 +131,7 @@ internal sealed class SampleRoom : Control
     public Camera AddPicture(string layer, Color? ground = null)
     {
         Widen();
-        var camera = Middle.AddFilling<ClippingPanel>(layer, panel => panel.layerName = layer).clippingCamera!;
+        var camera = Middle.AddFilling<ClippingPanel>(layer, panel => panel.LayerName = layer).ClippingCamera!;
         if (ground is { } color)
             (camera.Clear, camera.Background) = (Clear.Color, color);
         camera.SceneObject.Add<RedLight>();
@@ -162,7 +162,7 @@ internal sealed class SampleRoom : Control
     {
         var field = TemplateParts.Create<EditText>("Templates/Interface/TextField", _buttons.SceneObject, it =>
             (it.Anchor, it.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ButtonWidth, ButtonHeight)))!;
-        (field.maxCharacters, field.Text) = (mostLetters, text);
+        (field.MaxCharacters, field.Text) = (mostLetters, text);
         return field;
     }
 
@@ -229,7 +229,7 @@ internal sealed class SampleRoom : Control
             root.Home.SceneObject.AddFilling<Sprite>("background", ground =>
             {
                 ground.ShowPlain();
-                ground.colorTag = "BackgroundColor";
+                ground.ColorTag = "BackgroundColor";
             });
         root.Home.SceneObject.AddFilling<SampleRoom>("room", room => (room.Root, room._fill, room._isUnderSky) = (root, fill, isUnderSky)).AddParts(name);
     }
@@ -252,7 +252,7 @@ internal sealed class SampleRoom : Control
         _buttons = _strip.SceneObject.AddFilling<CardGrid>("buttons", strip => strip.WantedWidth = ButtonWidth);
         _log = SceneObject.AddText("log", "", "SecondaryTextColor", "CaptionSize", log =>
         {
-            (log.Anchor, log.DesignSize, log.multiline) = ([BOTH_SIDE, MIN_SIDE], new(0, LineCount * LineHeight), true);
+            (log.Anchor, log.DesignSize, log.Multiline) = ([BOTH_SIDE, MIN_SIDE], new(0, LineCount * LineHeight), true);
             (log.BorderMin, log.BorderMax) = (new(Margin, 8), new(Margin, 0));
         });
     }
@@ -260,7 +260,7 @@ internal sealed class SampleRoom : Control
     private static Sprite AddSurface(SceneObject parent, AnchorRule side, float height) => parent.AddFilling<Sprite>("surface", surface =>
     {
         surface.ShowPlain();
-        (surface.Anchor, surface.DesignSize, surface.colorTag) = ([BOTH_SIDE, side], new(0, height), "PanelColor");
+        (surface.Anchor, surface.DesignSize, surface.ColorTag) = ([BOTH_SIDE, side], new(0, height), "PanelColor");
     });
 
     private IEnumerator FillWhenSkyStands()
@@ -316,7 +316,7 @@ internal sealed class SampleRoom : Control
         room.Layout(Root.Home);
         var home = room.SceneObject;
         home.LocalPosition = new(0, 0, -5);
-        var panels = home.Add<PanelManager>(it => it._parentTransform = home);
+        var panels = home.Add<PanelManager>(it => it.ParentTransform = home);
 
 
         // What one clicks in them opens over the sample.

@@ -28,7 +28,7 @@ internal sealed class SampleSky
         $"{one.Type} {TimeUtils.LocalDate(when.Jd, when.TimeZone ?? AstronomyTimeZoneInfo.Utc)}";
 
     /// <summary>A made-up object has only the name that it was given.</summary>
-    public string? TitleOf(SkyObject one) => Names.GetTitle(one) ?? one.name;
+    public string? TitleOf(SkyObject one) => Names.GetTitle(one) ?? one.Name;
 
     /// <summary>Its title and the local date, as the samples write them.</summary>
     public string Describe(SkyObject one, SkyParams when) =>

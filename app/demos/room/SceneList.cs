@@ -38,7 +38,7 @@ internal sealed class SceneList : Component
         (_root, _list) = (root, root.SceneObject.AddFilling<Control>("list").SceneObject);
         AddGround(_list);
         var window = _list.AddFilling<ClippingPanel>("window", panel =>
-            (panel.layerName, panel.BorderMax) = (NamesLayer, new(0, SampleRoom.TitleHeight))).SceneObject;
+            (panel.LayerName, panel.BorderMax) = (NamesLayer, new(0, SampleRoom.TitleHeight))).SceneObject;
         _names = window.AddFilling<CardGrid>("names", grid => (grid.WantedWidth, grid.MouseControl) = (ColumnWidth, true)).SceneObject;
         _title = AddTitle(_list, Title);
         foreach (var name in Names)
@@ -69,7 +69,7 @@ internal sealed class SceneList : Component
     private static void AddGround(SceneObject parent) => parent.AddFilling<Sprite>("background", ground =>
     {
         ground.ShowPlain();
-        ground.colorTag = "BackgroundColor";
+        ground.ColorTag = "BackgroundColor";
     });
 
     private static SpriteText AddTitle(SceneObject parent, string name) => parent.AddText("title", name, "TextColor", "TitleSize", title =>
@@ -85,7 +85,7 @@ internal sealed class SceneList : Component
         foreach (var title in titles)
             (title.Anchor, title.DesignSize, title.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(title.BorderMax.X, 8));
         button.AddText("about", about, "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MIN_SIDE], new(0, 16), new(8, 9), new(8, 0), HorizontalAlignment.Center));
     }
 

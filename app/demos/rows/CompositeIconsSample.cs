@@ -31,7 +31,7 @@ internal static class CompositeIconsSample
     ];
 
     /// <summary>What happens each day has no icon: it stands with its object.</summary>
-    internal static readonly CalendarEventType[] _types =
+    internal static readonly CalendarEventType[] Types =
         [.. Enum.GetValues<CalendarEventType>().Where(static type =>
             type.Kind() is { Seen: not (EventSeen.Unsought or EventSeen.Pass) } or { Told: EventTold.Days })];
 
@@ -55,20 +55,20 @@ internal static class CompositeIconsSample
         room.AddButton("Right", () => Go(1));
         other = room.AddButton("Center", () =>
         {
-            set = (set + 1) % Sets(_types[type])!.Length;
+            set = (set + 1) % Sets(Types[type])!.Length;
             Show();
         });
         Show();
 
         void Go(int step)
         {
-            type = (type + step + _types.Length) % _types.Length;
+            type = (type + step + Types.Length) % Types.Length;
             Show();
         }
 
         void Show()
         {
-            var (shown, sets) = (_types[type], Sets(_types[type]));
+            var (shown, sets) = (Types[type], Sets(Types[type]));
             var events = calendar.GetEvents().Where(it => it.Type == shown).ToArray();
             title.Text = shown.ToString();
             list.Init(sky.Now, events, sky.Navigator, null);

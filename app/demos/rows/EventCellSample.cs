@@ -14,7 +14,7 @@ internal static class EventCellSample
 
     private static void Fill(SampleRoom room)
     {
-        var (sky, types, shown) = (new SampleSky(), CompositeIconsSample._types, 0);
+        var (sky, types, shown) = (new SampleSky(), CompositeIconsSample.Types, 0);
         var calendar = ServiceInitializer.Require<ICalendarDataProvider>();
         calendar.Update();
         var words = new DataFormatter(sky.Names);

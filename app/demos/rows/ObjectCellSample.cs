@@ -21,11 +21,11 @@ internal static class ObjectCellSample
         var sky = new SampleSky();
         var galaxy = new DeepSpaceObject
         {
-            id = FreeNumber,
-            dec = 22.0167f,
+            Id = FreeNumber,
+            Dec = 22.0167f,
             DeepSpaceType = DeepSpaceType.Galaxy,
-            name = "Sculptor Galaxy, Silver Coin",
-            magnitude = 13,
+            Name = "Sculptor Galaxy, Silver Coin",
+            Magnitude = 13,
         };
         SkyObject[] samples =
         [

@@ -21,7 +21,7 @@ internal static class PassesViewSample
         Open();
 
         // The elements of satellites don't hold for long.
-        if (room.Panels.GetPanel<PassesView>(load: true)!.passesList!.Message == PassesListMessage.NoValidPasses)
+        if (room.Panels.GetPanel<PassesView>(load: true)!.PassesList!.Message == PassesListMessage.NoValidPasses)
             Open();
 
         void Open()

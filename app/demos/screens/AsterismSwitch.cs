@@ -31,7 +31,7 @@ internal sealed class AsterismSwitch : Component
             return;
         _shown = Index;
         var shown = _asterisms[Index];
-        Name = shown.name ?? "";
+        Name = shown.Name ?? "";
         Selection.SelectedObject = shown;
         Viewer.SetObserverCamera(shown, 0);
     }

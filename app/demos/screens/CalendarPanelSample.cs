@@ -13,7 +13,7 @@ internal static class CalendarPanelSample
     {
         room.AddLateServices();
         _ = room.Alerts;
-        var home = room.Panels._parentTransform!;
+        var home = room.Panels.ParentTransform!;
         var (left, right) = (Make("left"), Make("right"));
         room.AddButton("Left", () => Open(left));
         room.AddButton("Right", () => Open(right));

@@ -17,7 +17,7 @@ internal static class FeaturedSearchProviderSample
         room.AddLateServices();
         var (objects, names) = (ServiceInitializer.Require<IObjects>(), ServiceInitializer.Require<ISkyObjectsInfoProvider>());
         var (recent, index) = (ServiceInitializer.Require<IRecentItemsProvider>(), 0);
-        var shown = TemplateParts.Create<TagList>("Templates/Rows/TagList", room.Middle, list => list.maxHeight = 400)!;
+        var shown = TemplateParts.Create<TagList>("Templates/Rows/TagList", room.Middle, list => list.MaxHeight = 400)!;
         room.AddButton("Add", Add);
         Add();
 
@@ -26,7 +26,7 @@ internal static class FeaturedSearchProviderSample
             var one = objects.SkyObject(SkyObjectType.Planet, _planets[index++ % _planets.Length])!;
             recent.AddRecent(new ObjectSearchItem(one, names, isAccessible: true, isSelectable: true, isSearchable: true));
             room.Say("AddRecent: " + names.GetTitle(one));
-            shown.Init([.. recent.RecentItems.Select(item => item?.displayName ?? "")], MoreTagPrecence.Auto);
+            shown.Init([.. recent.RecentItems.Select(item => item?.DisplayName ?? "")], MoreTagPrecence.Auto);
         }
     }
 }

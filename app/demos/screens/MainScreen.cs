@@ -31,7 +31,7 @@ internal sealed class MainScreen : Component
         var background = home.AddFilling<Sprite>("Background", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "BackgroundColor";
+            ground.ColorTag = "BackgroundColor";
         });
         background.SceneObject.LocalPosition = new(0, 0, backdrop.SceneObject.LocalPosition.Z - 5);
         var content = home.AddFilling<Control>("Panels");

@@ -21,7 +21,7 @@ internal static class MainScreenScenes
         var line = room.Root.Overlay.AddFilling<Sprite>("count", ground =>
         {
             ground.ShowPlain();
-            (ground.Anchor, ground.DesignSize, ground.colorTag) = ([BOTH_SIDE, MIN_SIDE], new(0, 28), "PanelColor");
+            (ground.Anchor, ground.DesignSize, ground.ColorTag) = ([BOTH_SIDE, MIN_SIDE], new(0, 28), "PanelColor");
         });
         var count = line.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => text.BorderMin = new(16, 0));
         count.SceneObject.Add<StackCount>(it => (it.Text, it.Navigation) = (count, room.Screen.Navigation));

@@ -6,8 +6,8 @@ namespace Ostrel;
 internal sealed class RotateSprite : Component
 {
     /// <summary>Degrees per second.</summary>
-    public float speed { get; set; } = 1;
+    public float Speed { get; set; } = 1;
 
     protected override void OnUpdate() =>
-        SceneObject.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Clock.Delta * speed * MathF.PI / 180);
+        SceneObject.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Clock.Delta * Speed * MathF.PI / 180);
 }

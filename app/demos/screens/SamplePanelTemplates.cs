@@ -18,16 +18,16 @@ internal static class SamplePanelTemplates
     {
         var room = root.AddPanelColumn();
         room.AddText("title", title, sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Font) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Side, 0), new(Side, PanelParts.ContentTop), InterfaceFonts.Bold));
 
         // A minimized panel is seen that far down.
         var handle = room.AddText("drag", "Pull me up, or click", "AccentColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Side, 0), new(Side, PanelParts.ContentTop), HorizontalAlignment.Right));
         var top = PanelParts.ContentTop + PanelParts.TitleRow;
         var state = room.AddText("state", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 48), new(Side, 0), new(Side, top), true));
         top += 48 + Gap;
         root.Add<T>(panel =>

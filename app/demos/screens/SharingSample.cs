@@ -25,7 +25,7 @@ internal static class SharingSample
         room.Middle.AddFilling<Sprite>("surface", surface =>
         {
             surface.ShowPlain();
-            surface.colorTag = "PanelColor";
+            surface.ColorTag = "PanelColor";
         });
         var text = room.Middle.AddText("type", "", before: it => (it.Anchor, it.DesignSize, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, 32), new(16, 0)));
         var card = room.Middle.AddFilling<SharedCard>("card", it => (it.BorderMax, it.NightMode) = (new(0, 32), settings.NightMode));
@@ -143,10 +143,10 @@ internal static class SharingSample
                 return;
             SetActive(true);
             _picture ??= SceneObject.AddFilling<Sprite>("picture", it =>
-                (it.material, it.uv_size, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Interface/picture"), new(1, 1), 1, 1));
+                (it.Material, it.UvSize, it.UvWidth, it.UvHeight) = (Resources.Load<Material>("Materials/Interface/picture"), new(1, 1), 1, 1));
             _picture.OptionalTexture?.Dispose();
             _picture.SetTexture(texture, sync: true);
-            (_picture.keepProportions, _picture.InitialSize) = (true, new(texture.Width, texture.Height));
+            (_picture.KeepProportions, _picture.InitialSize) = (true, new(texture.Width, texture.Height));
         }
 
         protected override void OnCreate()

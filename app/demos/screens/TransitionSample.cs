@@ -32,9 +32,9 @@ internal static class TransitionSample
             var side = room.Middle.AddFilling<Sprite>(name, surface =>
             {
                 surface.ShowPlain();
-                surface.colorTag = color;
+                surface.ColorTag = color;
             });
-            side.SceneObject.AddIcon("icon", icon, size: IconSize).SceneObject.Add<RotateSprite>(it => it.speed = DegreesPerSecond);
+            side.SceneObject.AddIcon("icon", icon, size: IconSize).SceneObject.Add<RotateSprite>(it => it.Speed = DegreesPerSecond);
             return side;
         }
     }

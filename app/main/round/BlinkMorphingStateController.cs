@@ -3,27 +3,27 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A face that lights up from time to time while it is shown.</summary>
 public class BlinkMorphingStateController : MorphingStateController
 {
-    public AnimatedSprite blinkAnimation { get; set; } = null!;
+    public AnimatedSprite BlinkAnimation { get; set; } = null!;
 
     public override void ShowByDefault(bool setFirstFrame)
     {
         base.ShowByDefault(setFirstFrame);
-        blinkAnimation.AnimationFinished = null;
-        blinkAnimation.Pause();
-        blinkAnimation.SetActive(false);
+        BlinkAnimation.AnimationFinished = null;
+        BlinkAnimation.Pause();
+        BlinkAnimation.SetActive(false);
     }
 
     public override void Hide(Action? completion)
     {
-        if (!blinkAnimation.IsPlaying)
+        if (!BlinkAnimation.IsPlaying)
         {
             Leave(completion);
             return;
         }
 
-        blinkAnimation.AnimationFinished = () =>
+        BlinkAnimation.AnimationFinished = () =>
         {
-            blinkAnimation.AnimationFinished = null;
+            BlinkAnimation.AnimationFinished = null;
             Leave(completion);
         };
     }
@@ -31,16 +31,16 @@ public class BlinkMorphingStateController : MorphingStateController
     protected override void OnMorphingShowFinished(Action? completion)
     {
         base.OnMorphingShowFinished(completion);
-        morphingAnimation.SetActive(false);
-        blinkAnimation.SetActive(true);
-        blinkAnimation.Play(true, true, true);
+        MorphingAnimation.SetActive(false);
+        BlinkAnimation.SetActive(true);
+        BlinkAnimation.Play(true, true, true);
     }
 
     private void Leave(Action? completion)
     {
-        blinkAnimation.IsLooping = false;
-        morphingAnimation.SetActive(true);
-        blinkAnimation.SetActive(false);
+        BlinkAnimation.IsLooping = false;
+        MorphingAnimation.SetActive(true);
+        BlinkAnimation.SetActive(false);
         base.Hide(completion);
     }
 }

@@ -12,7 +12,7 @@ public class FloatingButton : Button
     public event SpriteAnimationFinishedDelegate? StateChanged;
 
     /// <summary>Children of the button, all inactive at first.</summary>
-    public Dictionary<FLBState, FLBStateController> flbStateControllers { get; } = [];
+    public Dictionary<FLBState, FLBStateController> FlbStateControllers { get; } = [];
     public FLBState CurrentState { get; set; } = FLBState.Compass;
     public FLBActiveState FLBActiveState { get; set; }
 
@@ -28,14 +28,14 @@ public class FloatingButton : Button
                 return;
             wheel.ColorizeByTag(Styles.Instance.ColorByKey);
             wheel.SetActive(value);
-            foreach (var (_, face) in flbStateControllers)
-                face.alpha = value ? 0 : 1;
+            foreach (var (_, face) in FlbStateControllers)
+                face.Alpha = value ? 0 : 1;
         }
     }
 
     public void SetState(FLBState state)
     {
-        if (!flbStateControllers.TryGetValue(state, out var coming) || !flbStateControllers.TryGetValue(CurrentState, out var leaving))
+        if (!FlbStateControllers.TryGetValue(state, out var coming) || !FlbStateControllers.TryGetValue(CurrentState, out var leaving))
             return;
 
         // A third face, asked for while the first one leaves, takes the place of the second.
@@ -56,7 +56,7 @@ public class FloatingButton : Button
             leaving.SetActive(false);
             CurrentState = _next ?? state;
             _next = null;
-            var shown = flbStateControllers[CurrentState];
+            var shown = FlbStateControllers[CurrentState];
             shown.SetActive(true);
             shown.Show(() => StateChanged?.Invoke());
         });
@@ -65,9 +65,9 @@ public class FloatingButton : Button
     /// <summary>At once, as for a button that isn't seen.</summary>
     public void SetStateImmediately(FLBState state)
     {
-        if (!flbStateControllers.TryGetValue(state, out var coming))
+        if (!FlbStateControllers.TryGetValue(state, out var coming))
             return;
-        foreach (var (_, face) in flbStateControllers)
+        foreach (var (_, face) in FlbStateControllers)
             face.SetActive(face == coming);
         (CurrentState, _next) = (state, null);
         coming.ShowByDefault(true);
@@ -75,14 +75,14 @@ public class FloatingButton : Button
 
     public override void OnClick(Vector2 pos)
     {
-        if (flbStateControllers.TryGetValue(CurrentState, out var face) && face.IsClickable)
+        if (FlbStateControllers.TryGetValue(CurrentState, out var face) && face.IsClickable)
             OnButtonClick?.Invoke(this);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (flbStateControllers.Count == 0)
+        if (FlbStateControllers.Count == 0)
             Log.Error("No controllers for FLB!");
         else
             SetStateImmediately(CurrentState);

@@ -18,19 +18,19 @@ internal static class FloatingButtonTemplate
         var faces = new Dictionary<FLBState, FLBStateController>
         {
             [FLBState.Compass] = AddFace<RotateMorphingStateController>(root, "compass",
-                its => its.compassBezelMorphingAnimation = AddSheet(its.SceneObject, "bezel")),
+                its => its.CompassBezelMorphingAnimation = AddSheet(its.SceneObject, "bezel")),
             [FLBState.Keyboard] = AddFace<MorphingStateController>(root, "keyboard"),
             [FLBState.ViewInSky] = AddFace<MorphingStateController>(root, "view-in-sky"),
             [FLBState.Share] = AddFace<MorphingStateController>(root, "share"),
             [FLBState.AR] = AddFace<BlinkMorphingStateController>(root, "camera-view",
-                its => its.blinkAnimation = AddSheet(its.SceneObject, "blink", sheet => (sheet.Time, sheet.LoopDelay) = (0.8f, 10))),
+                its => its.BlinkAnimation = AddSheet(its.SceneObject, "blink", sheet => (sheet.Time, sheet.LoopDelay) = (0.8f, 10))),
             [FLBState.Sky] = AddFace<MorphingStateController>(root, "sky"),
         };
         root.Add<FloatingButton>(button =>
         {
             (button.DesignSize, button.MouseControl) = (new(Size), true);
             foreach (var (state, face) in faces)
-                button.flbStateControllers[state] = face;
+                button.FlbStateControllers[state] = face;
         });
     }
 
@@ -45,7 +45,7 @@ internal static class FloatingButtonTemplate
     private static T AddFace<T>(SceneObject root, string name, Action<T>? before = null) where T : MorphingStateController, new()
     {
         var home = new SceneObject(name, root);
-        var face = home.Add<T>(its => (its.Anchor, its.morphingAnimation) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], AddSheet(home, name)));
+        var face = home.Add<T>(its => (its.Anchor, its.MorphingAnimation) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], AddSheet(home, name)));
         before?.Invoke(face);
         home.Active = false;
         return face;
@@ -54,10 +54,10 @@ internal static class FloatingButtonTemplate
     private static AnimatedSprite AddSheet(SceneObject home, string name, Action<AnimatedSprite>? before = null) =>
         new SceneObject(name, home).Add<AnimatedSprite>(sheet =>
     {
-        (sheet.material, sheet.textureFolder, sheet.textureName) =
+        (sheet.Material, sheet.TextureFolder, sheet.TextureName) =
             (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "round-" + name);
-        (sheet.uv_size, sheet.uv_width, sheet.uv_height) = (new(FaceSize * 4, FaceSize * 2), FaceSize, FaceSize);
-        (sheet.DesignSize, sheet.Frames, sheet.colorTag, sheet.roundPixel) = (new(FaceSize), Frames, "AccentColor", true);
+        (sheet.UvSize, sheet.UvWidth, sheet.UvHeight) = (new(FaceSize * 4, FaceSize * 2), FaceSize, FaceSize);
+        (sheet.DesignSize, sheet.Frames, sheet.ColorTag, sheet.RoundPixel) = (new(FaceSize), Frames, "AccentColor", true);
         before?.Invoke(sheet);
     });
 }

@@ -3,17 +3,17 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A face whose icon people know in another form on Apple's systems.</summary>
 public class MorphingAdaptivePlatformStateController : MorphingStateController
 {
-    public AnimatedSprite iosMorphingAnimation { get; set; } = null!;
+    public AnimatedSprite IosMorphingAnimation { get; set; } = null!;
 
     /// <summary>On all other systems.</summary>
-    public AnimatedSprite androidMorphingAnimation { get; set; } = null!;
+    public AnimatedSprite AndroidMorphingAnimation { get; set; } = null!;
 
     /// <summary>Chooses between the two.</summary>
     public void Init()
     {
         var isApple = OperatingSystem.IsMacOS();
-        morphingAnimation = isApple ? iosMorphingAnimation : androidMorphingAnimation;
-        (isApple ? androidMorphingAnimation : iosMorphingAnimation)?.SetActive(false);
+        MorphingAnimation = isApple ? IosMorphingAnimation : AndroidMorphingAnimation;
+        (isApple ? AndroidMorphingAnimation : IosMorphingAnimation)?.SetActive(false);
     }
 
     protected override void OnCreate()

@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A face that grows out of nothing and shrinks back. The first picture of its sheet is the face at rest.</summary>
 public class MorphingStateController : FLBStateController
 {
-    public AnimatedSprite morphingAnimation { get; set; } = null!;
+    public AnimatedSprite MorphingAnimation { get; set; } = null!;
     public override bool IsClickable { get; set; } = true;
 
     public override void ShowByDefault(bool setFirstFrame)
@@ -11,38 +11,38 @@ public class MorphingStateController : FLBStateController
         if (setFirstFrame)
         {
             // A change that was on its way when the button was hidden is forgotten.
-            (morphingAnimation.AnimationFinished, IsClickable) = (null, true);
-            morphingAnimation.Pause();
-            morphingAnimation.Frame = 0;
+            (MorphingAnimation.AnimationFinished, IsClickable) = (null, true);
+            MorphingAnimation.Pause();
+            MorphingAnimation.Frame = 0;
         }
 
-        morphingAnimation.SetActive(true);
+        MorphingAnimation.SetActive(true);
     }
 
     public override void Show(Action? completion)
     {
         ShowByDefault(false);
-        morphingAnimation.AnimationFinished = () => OnMorphingShowFinished(completion);
+        MorphingAnimation.AnimationFinished = () => OnMorphingShowFinished(completion);
         IsClickable = false;
-        morphingAnimation.Resume(false);
+        MorphingAnimation.Resume(false);
     }
 
     public override void Hide(Action? completion)
     {
-        morphingAnimation.AnimationFinished = () => OnMorphingHideFinished(completion);
+        MorphingAnimation.AnimationFinished = () => OnMorphingHideFinished(completion);
         IsClickable = false;
-        morphingAnimation.Resume(true);
+        MorphingAnimation.Resume(true);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        morphingAnimation.Frame = morphingAnimation.Frames - 1;
+        MorphingAnimation.Frame = MorphingAnimation.Frames - 1;
     }
 
     protected virtual void OnMorphingHideFinished(Action? completion)
     {
-        morphingAnimation.SetActive(false);
+        MorphingAnimation.SetActive(false);
         Finish(completion);
     }
 
@@ -50,7 +50,7 @@ public class MorphingStateController : FLBStateController
 
     private void Finish(Action? completion)
     {
-        morphingAnimation.AnimationFinished = null;
+        MorphingAnimation.AnimationFinished = null;
         IsClickable = true;
         completion?.Invoke();
     }

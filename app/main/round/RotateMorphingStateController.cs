@@ -7,8 +7,8 @@ namespace Ostrel.NoctovaPro;
 public class RotateMorphingStateController : MorphingStateController, ICompassObserver
 {
     /// <summary>Degrees of the needle at a heading of 0.</summary>
-    public float startCompasAngle { get; set; }
-    public AnimatedSprite compassBezelMorphingAnimation { get; set; } = null!;
+    public float StartCompasAngle { get; set; }
+    public AnimatedSprite CompassBezelMorphingAnimation { get; set; } = null!;
 
     public override void ShowByDefault(bool setFirstFrame)
     {
@@ -16,30 +16,30 @@ public class RotateMorphingStateController : MorphingStateController, ICompassOb
         LocationManager.Instance?.AttachCompassListener(this);
         if (setFirstFrame)
         {
-            compassBezelMorphingAnimation.Pause();
-            compassBezelMorphingAnimation.Frame = 0;
+            CompassBezelMorphingAnimation.Pause();
+            CompassBezelMorphingAnimation.Frame = 0;
         }
 
-        compassBezelMorphingAnimation.SetActive(true);
+        CompassBezelMorphingAnimation.SetActive(true);
     }
 
     public override void Show(Action? completion)
     {
         base.Show(completion);
-        compassBezelMorphingAnimation.Play(false, false, false);
+        CompassBezelMorphingAnimation.Play(false, false, false);
     }
 
     public override void Hide(Action? completion)
     {
         StopObserving();
         base.Hide(completion);
-        compassBezelMorphingAnimation.Play(true, false, false);
+        CompassBezelMorphingAnimation.Play(true, false, false);
     }
 
     protected override void OnUpdate()
     {
-        var degrees = startCompasAngle + (ServiceInitializer.Instance<ARGyroCompass>()?.Heading ?? 0);
-        morphingAnimation.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)degrees));
+        var degrees = StartCompasAngle + (ServiceInitializer.Instance<ARGyroCompass>()?.Heading ?? 0);
+        MorphingAnimation.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)degrees));
     }
 
     protected override void OnDestroy()
@@ -50,7 +50,7 @@ public class RotateMorphingStateController : MorphingStateController, ICompassOb
 
     protected override void OnMorphingHideFinished(Action? completion)
     {
-        compassBezelMorphingAnimation.SetActive(false);
+        CompassBezelMorphingAnimation.SetActive(false);
         base.OnMorphingHideFinished(completion);
     }
 

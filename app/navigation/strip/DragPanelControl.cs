@@ -27,7 +27,7 @@ public sealed class DragPanelControl : Control
 
     /// <summary>How far down the panel rests.</summary>
     private float Target => ParentHeight - MinimizeScenario.CalcTargetOnScreenHeight();
-    private float ParentHeight => Panel.parent!.Size(inPoints: true).Y;
+    private float ParentHeight => Panel.Parent!.Size(inPoints: true).Y;
 
     /// <summary>The way that a panel takes when it is let go.</summary>
     /// <param name="offset">How far down it stands, in points.</param>

@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Lies on a picture of the transitions; the live panel waits aside.</remarks>
 public sealed class MinimizedPanelPlaceholder : Control
 {
-    private static readonly PropertyId Solid = "_Solid";
+    private static readonly PropertyId _solid = "_Solid";
 
     private Control? _actualPanelParent;
     private Vector2 _appliedSize;
@@ -29,7 +29,7 @@ public sealed class MinimizedPanelPlaceholder : Control
     {
         if (capture == null || panel == null)
             return false;
-        (CapturePanel, ActualPanel, _actualPanelParent) = (capture, panel, panel.parent);
+        (CapturePanel, ActualPanel, _actualPanelParent) = (capture, panel, panel.Parent);
         _appliedSize = _placedSize = _actualPanelParent?.Size(inPoints: true) ?? Vector2.Zero;
         UpdateOnScreen();
         return true;
@@ -95,7 +95,7 @@ public sealed class MinimizedPanelPlaceholder : Control
     }
 
     /// <summary>Over the living sky its names would shine through the panel's letters.</summary>
-    private void SetSolid(float share) => PlaceholderSprite.ActualMaterial?.Set(Solid, new Vector4(share, 0, 0, 0));
+    private void SetSolid(float share) => PlaceholderSprite.ActualMaterial?.Set(_solid, new Vector4(share, 0, 0, 0));
 
     private void Settle() => _isSettled = true;
 
@@ -104,7 +104,7 @@ public sealed class MinimizedPanelPlaceholder : Control
         _placedSize = parentSize;
         var y = AnimationScenarioHelper.CalcMinimizedPanelY(parentSize, isMinimized: true, onScreen);
         AnimationScenarioHelper.SetInterfacePartY(PlaceholderSprite, y, 1, parentSize, forceFullscreenWidth: false);
-        PlaceholderSprite.Layout(PlaceholderSprite.parent);
+        PlaceholderSprite.Layout(PlaceholderSprite.Parent);
     }
 
     private void UpdateOnScreen() => _onScreen = PlaceholderSprite.BorderMax.Y < _placedSize.Y;

@@ -14,8 +14,8 @@ public sealed class MinimizedPanelTop : Control
     // Points in which the line between the two halves of a panel lies. Alone the strip has none.
     private const float LineRoom = 2;
 
-    private static readonly PropertyId GeometryParams = "_GeometryParams";
-    private static readonly PropertyId Offsets = "_Offsets";
+    private static readonly PropertyId _geometryParams = "_GeometryParams";
+    private static readonly PropertyId _offsets = "_Offsets";
 
     private Vector2 _prevBGSize;
     private float? _appliedShowProgress;
@@ -43,9 +43,9 @@ public sealed class MinimizedPanelTop : Control
 
     public override void OnLayout()
     {
-        if ((PanelBackground.size - _prevBGSize).LengthSquared() < 1e-10f)
+        if ((PanelBackground.PixelSize - _prevBGSize).LengthSquared() < 1e-10f)
             return;
-        (_prevBGSize, _appliedShowProgress) = (PanelBackground.size, null);
+        (_prevBGSize, _appliedShowProgress) = (PanelBackground.PixelSize, null);
         Apply();
     }
 
@@ -74,28 +74,28 @@ public sealed class MinimizedPanelTop : Control
         Shadow.SetActive(isShown);
         AddedBackground.SetActive(isShown);
         Handle.DesignSize = Handle.DesignSize with { X = DesignWidth * HandleWidthRatio };
-        Handle.alpha = CloseButton.alpha = Shadow.alpha = progress;
+        Handle.Alpha = CloseButton.Alpha = Shadow.Alpha = progress;
 
         // Under a notch the bar needs less room of its own.
         var insets = SafeZones.GetInterfaceSafeZoneInsets();
-        var (top, background) = (insets.top / PixelScale, PanelBackground.Size(inPoints: true));
+        var (top, background) = (insets.Top / PixelScale, PanelBackground.Size(inPoints: true));
         DesignSize = DesignSize with { Y = Height };
         BorderMax = BorderMax with { Y = (top - Height) * (top >= Height ? progress : 1) };
         Shadow.BorderMin = Shadow.BorderMin with { Y = Height - background.Y + BorderMax.Y };
 
         var (left, right) = Device.IsPortrait ? (0f, 0f)
-            : AnimationScenarioHelper.IsInterfaceLeft ? (progress * insets.left / PixelScale, 0f)
-            : (0f, progress * insets.right / PixelScale);
+            : AnimationScenarioHelper.IsInterfaceLeft ? (progress * insets.Left / PixelScale, 0f)
+            : (0f, progress * insets.Right / PixelScale);
         SetSides(AddedBackground, left, right);
         SetSides(Shadow, left - _shadowWidth, right - _shadowWidth);
         SetSides(Handle, left, right);
         SetSides(CloseButton, CloseButton.BorderMin.X, right + CloseInset);
         var scale = AddedBackground.PixelScale;
-        AddedBackground.ActualMaterial?.Set(GeometryParams, new Vector4(0, progress * Height * scale, background.X * scale, Height * scale));
+        AddedBackground.ActualMaterial?.Set(_geometryParams, new Vector4(0, progress * Height * scale, background.X * scale, Height * scale));
         var width = Math.Max(background.X, 1);
-        PanelBackground.ActualMaterial?.Set(Offsets, new Vector4(
-            left / width * PanelBackground.uv_width, isShown ? (BorderMax.Y + Height) / Math.Max(background.Y, 1) * PanelBackground.uv_height : 0,
-            right / width * PanelBackground.uv_width, progress * LineRoom / width * PanelBackground.uv_width));
+        PanelBackground.ActualMaterial?.Set(_offsets, new Vector4(
+            left / width * PanelBackground.UvWidth, isShown ? (BorderMax.Y + Height) / Math.Max(background.Y, 1) * PanelBackground.UvHeight : 0,
+            right / width * PanelBackground.UvWidth, progress * LineRoom / width * PanelBackground.UvWidth));
     }
 
     private const float CloseInset = 8;

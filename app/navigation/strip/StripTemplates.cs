@@ -25,8 +25,8 @@ internal static class StripTemplates
         var shadow = root.AddFilling<Control>("shadow");
         var ground = root.AddFilling<Sprite>("ground", sprite =>
         {
-            (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/strip"), "HeaderColor");
-            (sprite.uv_size, sprite.uv_width, sprite.uv_height) = (new(1, 1), 1, 1);
+            (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/strip"), "HeaderColor");
+            (sprite.UvSize, sprite.UvWidth, sprite.UvHeight) = (new(1, 1), 1, 1);
         });
         var handle = new SceneObject("handle", root).Add<Control>(it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(0, HandleHeight)));
         handle.SceneObject.AddShape("bar", "round-4", "SecondaryTextColor");

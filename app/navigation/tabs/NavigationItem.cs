@@ -25,7 +25,7 @@ public sealed class NavigationItem : Button
         (Key, Site, PanelState) = (key, site, state);
         if (state.IconTemplate?.Peek<SpriteBase>() is not { } icon)
             return;
-        Icon.material = icon.material;
+        Icon.Material = icon.Material;
         Icon.CopyIcon(icon);
     }
 
@@ -38,6 +38,6 @@ public sealed class NavigationItem : Button
         BorderMin = BorderMin with { X = WholePixel(left) };
         DesignSize = DesignSize with { X = isLast ? FullWidth : Math.Min(FullWidth, MathF.Floor(step) - Gap) };
         var way = Math.Clamp((room - left - FullWidth) / Math.Max(room - rest - FullWidth, 1), 0, 1);
-        alpha = AnimatedEntity<float>.ProgressCurveValue(way, Curve.OutQuad);
+        Alpha = AnimatedEntity<float>.ProgressCurveValue(way, Curve.OutQuad);
     }
 }

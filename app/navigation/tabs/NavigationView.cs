@@ -86,9 +86,9 @@ public sealed class NavigationView : Control, INavigationView
 
     public override void OnLayout()
     {
-        if ((size - _prevSize).LengthSquared() < 1e-10f)
+        if ((PixelSize - _prevSize).LengthSquared() < 1e-10f)
             return;
-        _prevSize = size;
+        _prevSize = PixelSize;
         Arrange(_transition.Processing ? _transition.Current : 1);
     }
 
@@ -130,6 +130,6 @@ public sealed class NavigationView : Control, INavigationView
     private float Inset()
     {
         var insets = SafeZones.GetInterfaceSafeZoneInsets();
-        return Device.IsPortrait ? 0 : (AnimationScenarioHelper.IsInterfaceLeft ? insets.left : -insets.right) / PixelScale;
+        return Device.IsPortrait ? 0 : (AnimationScenarioHelper.IsInterfaceLeft ? insets.Left : -insets.Right) / PixelScale;
     }
 }

@@ -37,8 +37,8 @@ internal static class TabTemplates
     // Only the lower corners are round.
     private static void HangFromEdge(Sprite9 shape)
     {
-        shape.uv_height /= 2;
-        shape.uv_top += shape.uv_height;
+        shape.UvHeight /= 2;
+        shape.UvTop += shape.UvHeight;
         shape.BorderTop = 0;
     }
 }

@@ -150,7 +150,7 @@ public sealed class AnimationController : Control
         if (_hasFailed && scenario.RemainingSprite == null && to != null)
             (to.BorderMin, to.BorderMax) = (Vector2.Zero, Vector2.Zero);
         (_from, _to, _scenario) = (null, null, null);
-        to?.Layout(to.parent);
+        to?.Layout(to.Parent);
         AnimationFinished?.Invoke(from, to);
     }
 

@@ -16,8 +16,8 @@ public abstract class AnimationScenario
     protected const float Behind = -10;
     protected const float InFront = -60;
 
-    private static readonly PropertyId Part = "_Part";
-    private static readonly Rect Whole = new(0, 0, 1, 1);
+    private static readonly PropertyId _part = "_Part";
+    private static readonly Rect _whole = new(0, 0, 1, 1);
 
     public Curve Curve { get; set; } = Curve.Linear;
 
@@ -107,14 +107,14 @@ public abstract class AnimationScenario
     {
         if (sprite == null || tex == null)
             return false;
-        var part = uvRect ?? Whole;
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (part.X, part.Y, part.Width, part.Height);
+        var part = uvRect ?? _whole;
+        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) = (part.X, part.Y, part.Width, part.Height);
 
         // Shown for the first time it takes a new material.
         sprite.SetActive(true);
         sprite.SetTexture(tex, sync: true);
-        if (sprite.ActualMaterial is { } material && material.Has(Part))
-            material.Set(Part, new Vector4(part.X, part.X + part.Width, 0, 0));
+        if (sprite.ActualMaterial is { } material && material.Has(_part))
+            material.Set(_part, new Vector4(part.X, part.X + part.Width, 0, 0));
         return true;
     }
 
@@ -130,7 +130,7 @@ public abstract class AnimationScenario
 
     /// <summary>Width and height of what holds a control, in points.</summary>
     protected static Vector2 ParentSize(Control control) =>
-        control.parent?.Size(inPoints: true) ?? new Vector2(Screen.Width, Screen.Height) / control.PixelScale;
+        control.Parent?.Size(inPoints: true) ?? new Vector2(Screen.Width, Screen.Height) / control.PixelScale;
 
     /// <summary>Moves a control or picture to a depth.</summary>
     protected static void SetDepth(Control? control, float z)

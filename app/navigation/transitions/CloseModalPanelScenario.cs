@@ -57,7 +57,7 @@ public sealed class CloseModalPanelScenario : PictureScenario
         if (NavigationControl is { } tabs)
         {
             tabs.BorderMax = tabs.BorderMax with { Y = 0 };
-            Move(0, Gone, 0, () => 1, alpha => tabs.alpha = alpha);
+            Move(0, Gone, 0, () => 1, alpha => tabs.Alpha = alpha);
         }
     }
 

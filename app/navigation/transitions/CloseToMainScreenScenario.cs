@@ -132,7 +132,7 @@ public sealed class CloseToMainScreenScenario : PictureScenario
             AnimationScenarioHelper.GetMinimizedPanelTop(picture)?.ShowProgress = _panelTopProgressSpline.Calc(now);
         }
 
-        NavigationControl?.alpha = _navASpline.Calc(now);
+        NavigationControl?.Alpha = _navASpline.Calc(now);
         CarryNavigation(_fromSpriteInterface);
         FadeArrow(progress);
         Fill(_toSprite);
@@ -154,7 +154,7 @@ public sealed class CloseToMainScreenScenario : PictureScenario
     public override void RecalcFinishUpdate()
     {
         PlaceNavigation(_fromSpriteInterface);
-        NavigationControl?.alpha = 0;
+        NavigationControl?.Alpha = 0;
         AnimationScenarioHelper.GetMinimizedPanelTop(_fromSpriteInterface)?.ShowProgress = 0;
         base.RecalcFinishUpdate();
     }

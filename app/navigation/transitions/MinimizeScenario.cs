@@ -22,7 +22,7 @@ public sealed class MinimizeScenario : StripScenario
 
     /// <summary>What of a minimized panel is seen under the strip's bar, in points.</summary>
     public static float CalcTargetOnScreenHeight() =>
-        (SafeZones.GetInterfaceSafeZoneInsets().top / Utils.WindowScale(1)) - MinimizedPanelTop.Height + TargetVisualHeight;
+        (SafeZones.GetInterfaceSafeZoneInsets().Top / Utils.WindowScale(1)) - MinimizedPanelTop.Height + TargetVisualHeight;
 
     /// <summary>The picture that is the strip; none when no panel is minimized.</summary>
     public static int? GetMinimizedPanelSpriteIndex(IReadOnlyList<Sprite>? placeholderSprites)

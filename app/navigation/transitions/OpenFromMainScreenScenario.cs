@@ -119,7 +119,7 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
             }
         }
 
-        NavigationControl?.alpha = _navASpline.Calc(now);
+        NavigationControl?.Alpha = _navASpline.Calc(now);
         CarryNavigation(_toSpriteInterface);
         FadeArrow(1 - progress);
         Fill(_fromSprite);
@@ -140,7 +140,7 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
     public override void RecalcFinishUpdate()
     {
         PlaceNavigation(_toSpriteInterface);
-        NavigationControl?.alpha = 1;
+        NavigationControl?.Alpha = 1;
         base.RecalcFinishUpdate();
     }
 }

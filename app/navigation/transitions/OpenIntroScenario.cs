@@ -21,7 +21,7 @@ public sealed class OpenIntroScenario : AnimationScenario
         ShowBackdrop?.Invoke();
         if (MainScreenControls is not { } main)
             return;
-        main.FloatingButton.alpha = 0;
+        main.FloatingButton.Alpha = 0;
         var (bar, quick, machine) = (main.MainButtonsBar, main.FastSettings, main.TimeMachine);
         bar.BorderMin = bar.BorderMin with { Y = MainScreenControlsRoot.MainButtonsBarBorderMinY(false, bar, quick) };
         quick.BorderMin = quick.BorderMin with { Y = MainScreenControlsRoot.FastSettingsBorderMinY(false, quick, bar) };

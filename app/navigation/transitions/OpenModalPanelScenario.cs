@@ -39,7 +39,7 @@ public sealed class OpenModalPanelScenario : PictureScenario
         MoveTimeMachine(onScreen: false, 0, ControlsGone);
         FadeFloatingButton(Arrives, Settled);
         if (NavigationControl is { } tabs)
-            Move(Arrives, Settled, 1, () => 0, alpha => tabs.alpha = alpha);
+            Move(Arrives, Settled, 1, () => 0, alpha => tabs.Alpha = alpha);
     }
 
     public override void UpdateRightBeforeAnimation(Control? from, Control? to)

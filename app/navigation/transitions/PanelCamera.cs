@@ -23,7 +23,7 @@ public sealed class PanelCamera : Component
             // A list draws what its own camera sees: it has to stand there too.
             (panel.BorderMin, panel.BorderMax) = (Vector2.Zero, Vector2.Zero);
             panel.SceneObject.Position = panel.SceneObject.Position with { Z = Place };
-            panel.Layout(panel.parent);
+            panel.Layout(panel.Parent);
             return Render(panel);
         }
         finally
@@ -32,7 +32,7 @@ public sealed class PanelCamera : Component
             panel.SceneObject.LocalPosition = panel.SceneObject.LocalPosition with { Z = z };
 
             // The next frame asks what was touched before it lays out. Until then it would take the second click of a double click, unseen.
-            panel.Layout(panel.parent);
+            panel.Layout(panel.Parent);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class PanelCamera : Component
 
     private RenderTarget? Render(Control panel)
     {
-        var (width, height) = ((int)panel.size.X, (int)panel.size.Y);
+        var (width, height) = ((int)panel.PixelSize.X, (int)panel.PixelSize.Y);
         if (width <= 0 || height <= 0)
             return null;
         _camera.HalfHeight = height / 2f;

@@ -16,8 +16,8 @@ public abstract class PictureScenario : AnimationScenario
     private const float BlurSize = 0.01f;
 
     private const string Focus = "FOCUS";
-    private static readonly PropertyId Soft = "_SoftTex";
-    private static readonly PropertyId Softness = "_Softness";
+    private static readonly PropertyId _softId = "_SoftTex";
+    private static readonly PropertyId _softness = "_Softness";
 
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
@@ -139,7 +139,7 @@ public abstract class PictureScenario : AnimationScenario
     protected void FadeFloatingButton(float fromFrame, float toFrame)
     {
         if (FloatingButtonControl is { } button && FloatingButtonTargetAlpha is { } target)
-            Move(fromFrame, toFrame, button.alpha, () => target, alpha => button.alpha = alpha);
+            Move(fromFrame, toFrame, button.Alpha, () => target, alpha => button.Alpha = alpha);
     }
 
     protected void MoveFloatingButton(MainScreenControlsRoot.FloatingButtonBorderMinYState place, float fromFrame, float toFrame)
@@ -153,7 +153,7 @@ public abstract class PictureScenario : AnimationScenario
     protected void FadeArrow(float opacity)
     {
         if (Arrow is { IsVisible: true } arrow)
-            arrow.alpha = opacity;
+            arrow.Alpha = opacity;
     }
 
     protected void HoldArrow(bool isHeld)
@@ -239,8 +239,8 @@ public abstract class PictureScenario : AnimationScenario
         if (next != shown)
             picture.SetTexture(next, sync: true);
         _focus = picture.ActualMaterial;
-        _focus?.Set(Soft, _soft);
-        _focus?.Set(Softness, share);
+        _focus?.Set(_softId, _soft);
+        _focus?.Set(_softness, share);
         _focus?.Keyword(Focus, share is > 0 and < 1);
     }
 
@@ -250,7 +250,7 @@ public abstract class PictureScenario : AnimationScenario
             if (texture != except)
                 FreeTex(texture);
         _focus?.Keyword(Focus, false);
-        _focus?.Set(Soft, (Texture?)null);
+        _focus?.Set(_softId, (Texture?)null);
         (_sharp, _soft, _focus) = (null, null, null);
     }
 

@@ -25,8 +25,8 @@ internal static class ArticleTemplates
         frame.Complete([text], contents, text);
         root.Add<NewsInfoCard>(card =>
         {
-            (card.Anchor, card._title, card._viewAll) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, viewAll);
-            (card._newsBannerTab, card._contentsList, card._rootControl) = (text, contents, related);
+            (card.Anchor, card.Title, card.ViewAll) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, viewAll);
+            (card.NewsBannerTab, card.ContentsList, card.NewsRoot) = (text, contents, related);
         });
     }
 
@@ -37,7 +37,7 @@ internal static class ArticleTemplates
         place.SceneObject.AddFilling<Sprite>("ground", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "CardColor";
+            ground.ColorTag = "CardColor";
         });
         var picture = place.SceneObject.AddMediaPicture("view").WaitForScreens();
         var head = AddRow<Control>(home, "head");
@@ -48,13 +48,13 @@ internal static class ArticleTemplates
         time.SceneObject.AddIcon("clock", "clock", "SecondaryTextColor", 18, icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
         var minutes = time.SceneObject.AddText("minutes", "", "SecondaryTextColor", "CaptionSize", text => text.BorderMin = new(Margin + 24, 0));
         var date = AddLine(home, "date", "CaptionSize", "SecondaryTextColor", isBold: false);
-        (date.multiline, date.BorderMin) = (false, new(Margin, 0));
+        (date.Multiline, date.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsBannerTab>(tab =>
         {
-            (tab.Anchor, tab._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.ListInset, Margin));
-            (tab._pictureControl, tab._newsFeedPicture, tab._titleControl, tab._title) = (place, picture, head, title);
-            (tab._readingTimeControl, tab._readingTime, tab._date) = (time, minutes, date);
-            (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween, tab._dateHeight) = (4, 16, 12, 24);
+            (tab.Anchor, tab.RoomBelow) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.ListInset, Margin));
+            (tab.PictureControl, tab.NewsFeedPicture, tab.TitleControl, tab.Title) = (place, picture, head, title);
+            (tab.ReadingTimeControl, tab.ReadingTime, tab.Date) = (time, minutes, date);
+            (tab.SpaceTitle, tab.SpaceAfterText, tab.SpaceBetween, tab.DateHeight) = (4, 16, 12, 24);
             tab.IntroSizeTag = "NewsFeedBlockPreviewTextSize";
             tab.Spacing = new(AroundList: 16, InList: 8, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: false);
         });
@@ -64,12 +64,12 @@ internal static class ArticleTemplates
     {
         var home = new SceneObject("contents", parent);
         var title = AddLine(home, "title", "SectionSize", "SecondaryTextColor", isBold: true);
-        (title.multiline, title.BorderMin) = (false, new(Margin, 0));
+        (title.Multiline, title.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsContentsList>(list =>
         {
-            (list.Anchor, list._title) = ([BOTH_SIDE, BOTH_SIDE], title);
-            (list._itemH2Template, list._itemH3Template) = (Load("Heading"), Load("SmallHeading"));
-            (list._titleHeight, list._spaceItem, list._spaceAfterContents) = (32, 8, 12);
+            (list.Anchor, list.Title) = ([BOTH_SIDE, BOTH_SIDE], title);
+            (list.ItemH2Template, list.ItemH3Template) = (Load("Heading"), Load("SmallHeading"));
+            (list.TitleHeight, list.SpaceItem, list.SpaceAfterContents) = (32, 8, 12);
         });
     }
 
@@ -79,13 +79,13 @@ internal static class ArticleTemplates
         var (actions, links) = (AddRow<Control>(home, "actions"), AddRow<Control>(home, "links"));
         (links.BorderMin, links.BorderMax) = (new(Margin, 0), new(Margin, 0));
         var (topics, events, objects) = (AddTags(home, "topics"), AddTags(home, "events"), AddTags(home, "objects"));
-        topics._tags!.moreTagPrecence = MoreTagPrecence.Never;
+        topics.Tags!.MoreTagPrecence = MoreTagPrecence.Never;
         return home.Add<NewsRootControl>(related =>
         {
-            (related.Anchor, related._actionTemplate, related._linkTemplate) = ([BOTH_SIDE, MAX_SIDE], Load("Action"), Load("Credit"));
-            (related._actionsControl, related._linksControl) = (actions, links);
-            (related._topicTagsControl, related._eventTagsControl, related._objectTagsControl) = (topics, events, objects);
-            (related._spaceAfterLinks, related._spaceAfterTags) = (8, 4);
+            (related.Anchor, related.ActionTemplate, related.LinkTemplate) = ([BOTH_SIDE, MAX_SIDE], Load("Action"), Load("Credit"));
+            (related.ActionsControl, related.LinksControl) = (actions, links);
+            (related.TopicTagsControl, related.EventTagsControl, related.ObjectTagsControl) = (topics, events, objects);
+            (related.SpaceAfterLinks, related.SpaceAfterTags) = (8, 4);
         });
     }
 
@@ -94,10 +94,10 @@ internal static class ArticleTemplates
         const float TagMargin = 12;
         var home = new SceneObject(name, parent);
         var label = AddLine(home, "label", "SectionSize", "SecondaryTextColor", isBold: true);
-        (label.multiline, label.DesignSize, label.BorderMin) = (false, new(0, LabelHeight), new(Margin, 0));
+        (label.Multiline, label.DesignSize, label.BorderMin) = (false, new(0, LabelHeight), new(Margin, 0));
         var tags = Resources.Load<Template>("Templates/Rows/TagList")!.Create(home).Get<TagList>()!;
-        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(TagMargin, 0), new(TagMargin, LabelHeight), MoreTagPrecence.Auto);
-        return home.Add<NewsTagsControl>(row => (row.Anchor, row._text, row._tags) = ([BOTH_SIDE, MAX_SIDE], label, tags));
+        (tags.BorderMin, tags.BorderMax, tags.MoreTagPrecence) = (new(TagMargin, 0), new(TagMargin, LabelHeight), MoreTagPrecence.Auto);
+        return home.Add<NewsTagsControl>(row => (row.Anchor, row.Text, row.Tags) = ([BOTH_SIDE, MAX_SIDE], label, tags));
     }
 
     [Resource("Templates/News/Action")]
@@ -113,7 +113,7 @@ internal static class ArticleTemplates
         {
             (action.Anchor, action.DesignSize, action.BorderMin, action.BorderMax) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, ActionHeight + 8), new(Margin, 0), new(Margin, 0));
-            (action._text, action._button, action._space) = (text, button, 12);
+            (action.Text, action.Button, action.Space) = (text, button, 12);
             action.Icons = IconTemplates();
         });
     }
@@ -123,7 +123,7 @@ internal static class ArticleTemplates
         _icons.ToDictionary(static it => it.Name, it => new Template(it.Icon, icon => icon.Add<Sprite>(sprite =>
         {
             sprite.ShowIcon(it.Icon);
-            (sprite.DesignSize, sprite.roundPixel) = (new(24), true);
+            (sprite.DesignSize, sprite.RoundPixel) = (new(24), true);
             before?.Invoke(sprite);
         })));
 
@@ -159,8 +159,8 @@ internal static class ArticleTemplates
     // As high as its lines.
     private static void SetLine(SpriteText text, string size, string color, bool isBold)
     {
-        (text.font, text.characterSizeTag, text.colorTag) = (isBold ? InterfaceFonts.Bold : InterfaceFonts.Regular, size, color);
-        (text.Anchor, text.multiline, text.HasVerticalLimit, text.lineSpacing) = ([BOTH_SIDE, MAX_SIDE], true, false, LineSpacing);
+        (text.Font, text.CharacterSizeTag, text.ColorTag) = (isBold ? InterfaceFonts.Bold : InterfaceFonts.Regular, size, color);
+        (text.Anchor, text.Multiline, text.HasVerticalLimit, text.LineSpacing) = ([BOTH_SIDE, MAX_SIDE], true, false, LineSpacing);
     }
 
     private static Template Load(string name) => Resources.Load<Template>("Templates/News/" + name)!;

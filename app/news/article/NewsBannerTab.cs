@@ -25,41 +25,41 @@ public sealed class NewsBannerTab : ReadingList
     private float _pictureHeight, _titleHeight;
 
     // From the template.
-    public Control _pictureControl { get; set; } = null!;
-    public MediaPicture _newsFeedPicture { get; set; } = null!;
+    public Control PictureControl { get; set; } = null!;
+    public MediaPicture NewsFeedPicture { get; set; } = null!;
 
     /// <summary>Holds title and reading time.</summary>
-    public Control _titleControl { get; set; } = null!;
-    public SpriteText _title { get; set; } = null!;
-    public Control _readingTimeControl { get; set; } = null!;
-    public SpriteText _readingTime { get; set; } = null!;
-    public SpriteText _date { get; set; } = null!;
+    public Control TitleControl { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Control ReadingTimeControl { get; set; } = null!;
+    public SpriteText ReadingTime { get; set; } = null!;
+    public SpriteText Date { get; set; } = null!;
 
     /// <summary>Points below the last row, in a narrow window and in a wide one.</summary>
-    public Vector2 _maxInset { get; set; }
+    public Vector2 RoomBelow { get; set; }
 
     /// <summary>Points of the date's row.</summary>
-    public float _dateHeight { get; set; }
+    public float DateHeight { get; set; }
 
     /// <summary>Points between title and reading time.</summary>
-    public float _spaceTitle { get; set; }
+    public float SpaceTitle { get; set; }
 
     /// <summary>Points below the text.</summary>
-    public float _spaceAfterText { get; set; }
+    public float SpaceAfterText { get; set; }
 
     /// <summary>Points between two paragraphs.</summary>
-    public float _spaceBetween { get; set; }
+    public float SpaceBetween { get; set; }
     public BlockSpacing Spacing { get; set; } = null!;
 
     /// <summary>The picture's height for a width of 1.</summary>
-    public float _pictureAspect { get; set; } = 9f / 16;
+    public float PictureAspect { get; set; } = 9f / 16;
 
     public event HrefClickedEventHandler? TextBlockHrefClick;
     public event NewsListScrollHandler? ListScrolled;
     public event NewsFeedContentsUpdated? ContentsUpdated;
 
     protected override bool IsWhole => _descriptionBlocks.Count == _texts.Length;
-    protected override float UsualInset => Device.IsPortrait ? _maxInset.X : _maxInset.Y;
+    protected override float UsualInset => Device.IsPortrait ? RoomBelow.X : RoomBelow.Y;
 
     private bool HasRelated => Device.IsPortrait && _rootControl != null;
     private int AfterItemCount => !IsWhole ? 0 : HasRelated ? 2 : 1;
@@ -76,11 +76,11 @@ public sealed class NewsBannerTab : ReadingList
         ResetContent();
         _hasPicture = article.Image?.Content != null && _mediaDataProvider != null;
         if (_hasPicture)
-            _newsFeedPicture.Initialize(article.Image!, _mediaDataProvider!);
-        _title.Text = article.Name.Trim();
-        _readingTimeControl.SceneObject.Active = article.ReadingTime > 0;
-        _readingTime.Text = NewsReadMark.TextOf(article);
-        _date.Text = article.FormatDate(DateTimeFormatterStyle.Short);
+            NewsFeedPicture.Initialize(article.Image!, _mediaDataProvider!);
+        Title.Text = article.Name.Trim();
+        ReadingTimeControl.SceneObject.Active = article.ReadingTime > 0;
+        ReadingTime.Text = NewsReadMark.TextOf(article);
+        Date.Text = article.FormatDate(DateTimeFormatterStyle.Short);
         _texts = NewsText.Blocks(article.Description, article.TextImages);
         ContentsUpdated?.Invoke(article.ContentTitle, [.. _texts.Select(static (block, i) => (block, i)).Where(static it => it.block is Markdown.HeaderBlock)
             .Select(static it => new NewsContentsItem(it.i, ((Markdown.HeaderBlock)it.block).Level, NewsText.Plain(it.block.Text)))]);
@@ -102,10 +102,10 @@ public sealed class NewsBannerTab : ReadingList
 
     public override Control? CreateItem(int section, int index) => index switch
     {
-        0 => _hasPicture ? _pictureControl : null,
-        1 => _titleControl,
+        0 => _hasPicture ? PictureControl : null,
+        1 => TitleControl,
         _ when index < BeforeItemCount + _descriptionBlocks.Count => _descriptionBlocks[index - BeforeItemCount].Block,
-        _ => HasRelated && !IsLastItemInSection(section, index) ? _rootControl : _date,
+        _ => HasRelated && !IsLastItemInSection(section, index) ? _rootControl : Date,
     };
 
     public override float GetItemSpace(int section, int index)
@@ -115,14 +115,14 @@ public sealed class NewsBannerTab : ReadingList
         if (index == 1)
             return _titleHeight;
         if (index < BeforeItemCount + _descriptionBlocks.Count)
-            return _descriptionBlocks[index - BeforeItemCount].Height + (index - BeforeItemCount == _texts.Length - 1 ? _spaceAfterText : 0);
-        return HasRelated && !IsLastItemInSection(section, index) ? _rootControl!.Height + _spaceAfterText : _date.Text.Length > 0 ? _dateHeight : 0;
+            return _descriptionBlocks[index - BeforeItemCount].Height + (index - BeforeItemCount == _texts.Length - 1 ? SpaceAfterText : 0);
+        return HasRelated && !IsLastItemInSection(section, index) ? _rootControl!.Height + SpaceAfterText : Date.Text.Length > 0 ? DateHeight : 0;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var row in (ReadOnlySpan<Control>)[_pictureControl, _titleControl, _date])
+        foreach (var row in (ReadOnlySpan<Control>)[PictureControl, TitleControl, Date])
             row.SceneObject.Active = false;
     }
 
@@ -130,11 +130,11 @@ public sealed class NewsBannerTab : ReadingList
 
     protected override void Fit(float width)
     {
-        _pictureHeight = _hasPicture ? EvenSize(WholePixel(width * _pictureAspect)) : 0;
-        _title.SetExpectedWidth(width - _title.BorderMin.X - _title.BorderMax.X);
-        var top = _title.BorderMax.Y + _title.DesignSize.Y;
-        _readingTimeControl.BorderMax = _readingTimeControl.BorderMax with { Y = top + _spaceTitle };
-        _titleHeight = top + (_readingTimeControl.SceneObject.Active ? _spaceTitle + _readingTimeControl.DesignSize.Y : 0);
+        _pictureHeight = _hasPicture ? EvenSize(WholePixel(width * PictureAspect)) : 0;
+        Title.SetExpectedWidth(width - Title.BorderMin.X - Title.BorderMax.X);
+        var top = Title.BorderMax.Y + Title.DesignSize.Y;
+        ReadingTimeControl.BorderMax = ReadingTimeControl.BorderMax with { Y = top + SpaceTitle };
+        _titleHeight = top + (ReadingTimeControl.SceneObject.Active ? SpaceTitle + ReadingTimeControl.DesignSize.Y : 0);
         for (var i = 0; i < _descriptionBlocks.Count; i++)
             _descriptionBlocks[i] = (_descriptionBlocks[i].Block, HeightOf(_descriptionBlocks[i].Block));
         if (HasRelated)
@@ -164,13 +164,13 @@ public sealed class NewsBannerTab : ReadingList
 
     private float HeightOf(InfoBlock? block)
     {
-        block?.UpdateSize(Room.X, Room.X * _pictureAspect);
+        block?.UpdateSize(Room.X, Room.X * PictureAspect);
         return block?.Height ?? 0;
     }
 
     private float SpaceAbove(IBlock text, IBlock? before)
     {
         var space = Spacing.Above(text, before);
-        return space == 0 ? _spaceBetween : space;
+        return space == 0 ? SpaceBetween : space;
     }
 }

@@ -13,18 +13,18 @@ public sealed class NewsContentsList : ReadingList
     private float _scroll;
 
     // From the template.
-    public Template _itemH2Template { get; set; } = null!;
-    public Template _itemH3Template { get; set; } = null!;
-    public SpriteText _title { get; set; } = null!;
+    public Template ItemH2Template { get; set; } = null!;
+    public Template ItemH3Template { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
 
     /// <summary>Points of the title's row.</summary>
-    public float _titleHeight { get; set; }
+    public float TitleHeight { get; set; }
 
     /// <summary>Points above the first row when there is no title.</summary>
-    public float _spaceItem { get; set; }
+    public float SpaceItem { get; set; }
 
     /// <summary>Points below the last heading.</summary>
-    public float _spaceAfterContents { get; set; }
+    public float SpaceAfterContents { get; set; }
 
     /// <summary>Gets the index of the heading's block.</summary>
     public Action<int>? ContentsClicked { get; set; }
@@ -44,10 +44,10 @@ public sealed class NewsContentsList : ReadingList
         foreach (var (old, _) in _contents)
             old.SceneObject.Destroy();
         _contents.Clear();
-        _title.Text = contents.Length > 0 ? title : "";
+        Title.Text = contents.Length > 0 ? title : "";
         foreach (var heading in contents)
         {
-            var entry = (heading.Level == 2 ? _itemH2Template : _itemH3Template).Create(SceneObject).Get<Control>()!;
+            var entry = (heading.Level == 2 ? ItemH2Template : ItemH3Template).Create(SceneObject).Get<Control>()!;
             entry.SceneObject.Active = false;
             var text = entry.SceneObject.Find("text")!.Get<SpriteText>()!;
             text.Text = $"<a href=\"\">{heading.Text}</a>";
@@ -62,14 +62,14 @@ public sealed class NewsContentsList : ReadingList
     public override int ItemCount(int section) => BeforeItemCount + _contents.Count + (HasRelated ? 1 : 0);
 
     public override Control? CreateItem(int section, int index) =>
-        index == 0 ? _title : index <= _contents.Count ? _contents[index - BeforeItemCount].Entry : _rootControl;
+        index == 0 ? Title : index <= _contents.Count ? _contents[index - BeforeItemCount].Entry : _rootControl;
 
     public override float GetItemSpace(int section, int index)
     {
         if (index == 0)
-            return _title.Text.Length == 0 ? _spaceItem : _titleHeight;
+            return Title.Text.Length == 0 ? SpaceItem : TitleHeight;
         return index > _contents.Count ? _rootControl!.Height
-            : _contents[index - BeforeItemCount].Height + (index == _contents.Count ? _spaceAfterContents : 0);
+            : _contents[index - BeforeItemCount].Height + (index == _contents.Count ? SpaceAfterContents : 0);
     }
 
     protected override float UsualInset => InterfaceScript.ListInset;
@@ -77,7 +77,7 @@ public sealed class NewsContentsList : ReadingList
     protected override void OnCreate()
     {
         base.OnCreate();
-        _title.SceneObject.Active = false;
+        Title.SceneObject.Active = false;
     }
 
     protected override void OnScrolled(float position) => ContentListScrolled?.Invoke(position);

@@ -14,11 +14,11 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
     private bool _init;
 
     // From the template.
-    public SpriteText _title { get; set; } = null!;
-    public Button _viewAll { get; set; } = null!;
-    public NewsBannerTab _newsBannerTab { get; set; } = null!;
-    public NewsContentsList _contentsList { get; set; } = null!;
-    public NewsRootControl _rootControl { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Button ViewAll { get; set; } = null!;
+    public NewsBannerTab NewsBannerTab { get; set; } = null!;
+    public NewsContentsList ContentsList { get; set; } = null!;
+    public NewsRootControl NewsRoot { get; set; } = null!;
 
     public Control RootControl => this;
     public override string PanelTag => "news_info";
@@ -43,7 +43,7 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
         base.OnCreate();
 
         // One of the lists shows it as a row.
-        _rootControl.SceneObject.Active = false;
+        NewsRoot.SceneObject.Active = false;
         _newsFeedProvider?.NewsFeedItemsUpdated += OnNewsFeedItemsUpdated;
     }
 
@@ -58,9 +58,9 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
     private void Init()
     {
         _newsInfoProvider = new(_state!.NewsFeedItem);
-        _rootControl.Init(_newsFeedProvider, _newsInfoProvider);
-        _contentsList.Init(_state.ContentScrollPosition);
-        _newsBannerTab.Init(_newsInfoProvider, _state.BannerScrollPosition);
+        NewsRoot.Init(_newsFeedProvider, _newsInfoProvider);
+        ContentsList.Init(_state.ContentScrollPosition);
+        NewsBannerTab.Init(_newsInfoProvider, _state.BannerScrollPosition);
         _newsFeedProvider?.MarkAsRead(_state.NewsFeedItem.ID);
         LayoutHeader(_state.ViewAll);
     }
@@ -70,29 +70,29 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
         if (_init)
             return;
         _init = true;
-        _title.Text = Localization.Localize("NEWS_ITEM_TITLE");
-        NewsFrame.SetWords(_viewAll, Localization.Localize("NEWS_VIEW_ALL"));
-        _viewAll.OnButtonClick = static _ => Open(new NewsFeedState(NavigationSource.Item, 0));
-        _newsBannerTab.SetRootControl(_rootControl);
-        _contentsList.SetRootControl(_rootControl);
-        _newsBannerTab.ListScrolled += position => _state!.BannerScrollPosition = position;
-        _newsBannerTab.ContentsUpdated += _contentsList.UpdateContents;
-        _newsBannerTab.TextBlockHrefClick += static href => NewsText.Open(href, Source);
-        _contentsList.ContentListScrolled += position => _state!.ContentScrollPosition = position;
-        _contentsList.ContentsClicked = _newsBannerTab.ScrollToContent;
-        _rootControl.LinkClick += static href => NewsText.Open(href, "CopyrightLink");
-        _rootControl.ActionClick += static action => NewsText.Open(action.Url, Source, action.Id);
-        _rootControl.TopicTagClick += static topic => Open(new TopicViewState(topic, 0, 0, NavigationSource.Tag));
-        _rootControl.EventTagClick += static e => Open(new EventInfoCardState(e, NavigationSource.Tag));
-        _rootControl.ObjectTagClick += static found => Open(new ObjectInfoCardState(found, NavigationSource.Tag));
-        _rootControl.EventMoreClick += OpenEvents;
-        _rootControl.ObjectMoreClick += () => Open(new ConnectedObjectsViewState(_newsInfoProvider!, NavigationSource.Tag));
+        Title.Text = Localization.Localize("NEWS_ITEM_TITLE");
+        NewsFrame.SetWords(ViewAll, Localization.Localize("NEWS_VIEW_ALL"));
+        ViewAll.OnButtonClick = static _ => Open(new NewsFeedState(NavigationSource.Item, 0));
+        NewsBannerTab.SetRootControl(NewsRoot);
+        ContentsList.SetRootControl(NewsRoot);
+        NewsBannerTab.ListScrolled += position => _state!.BannerScrollPosition = position;
+        NewsBannerTab.ContentsUpdated += ContentsList.UpdateContents;
+        NewsBannerTab.TextBlockHrefClick += static href => NewsText.Open(href, Source);
+        ContentsList.ContentListScrolled += position => _state!.ContentScrollPosition = position;
+        ContentsList.ContentsClicked = NewsBannerTab.ScrollToContent;
+        NewsRoot.LinkClick += static href => NewsText.Open(href, "CopyrightLink");
+        NewsRoot.ActionClick += static action => NewsText.Open(action.Url, Source, action.Id);
+        NewsRoot.TopicTagClick += static topic => Open(new TopicViewState(topic, 0, 0, NavigationSource.Tag));
+        NewsRoot.EventTagClick += static e => Open(new EventInfoCardState(e, NavigationSource.Tag));
+        NewsRoot.ObjectTagClick += static found => Open(new ObjectInfoCardState(found, NavigationSource.Tag));
+        NewsRoot.EventMoreClick += OpenEvents;
+        NewsRoot.ObjectMoreClick += () => Open(new ConnectedObjectsViewState(_newsInfoProvider!, NavigationSource.Tag));
     }
 
     private void LayoutHeader(bool viewAll)
     {
-        _viewAll.SceneObject.Active = viewAll;
-        _title.BorderMax = _title.BorderMax with { X = viewAll ? _viewAll.DesignSize.X + _viewAll.BorderMax.X : 0 };
+        ViewAll.SceneObject.Active = viewAll;
+        Title.BorderMax = Title.BorderMax with { X = viewAll ? ViewAll.DesignSize.X + ViewAll.BorderMax.X : 0 };
     }
 
     /// <summary>From the day of the first one.</summary>

@@ -14,19 +14,19 @@ public sealed class NewsRootControl : Control
     private float _prevWidth = -1;
 
     // From the template.
-    public Template _actionTemplate { get; set; } = null!;
-    public Template _linkTemplate { get; set; } = null!;
-    public Control _actionsControl { get; set; } = null!;
-    public NewsTagsControl _topicTagsControl { get; set; } = null!;
-    public NewsTagsControl _eventTagsControl { get; set; } = null!;
-    public NewsTagsControl _objectTagsControl { get; set; } = null!;
-    public Control _linksControl { get; set; } = null!;
+    public Template ActionTemplate { get; set; } = null!;
+    public Template LinkTemplate { get; set; } = null!;
+    public Control ActionsControl { get; set; } = null!;
+    public NewsTagsControl TopicTagsControl { get; set; } = null!;
+    public NewsTagsControl EventTagsControl { get; set; } = null!;
+    public NewsTagsControl ObjectTagsControl { get; set; } = null!;
+    public Control LinksControl { get; set; } = null!;
 
     /// <summary>Points below the buttons, if there are any.</summary>
-    public float _spaceAfterLinks { get; set; }
+    public float SpaceAfterLinks { get; set; }
 
     /// <summary>Points below each row of tags that is shown.</summary>
-    public float _spaceAfterTags { get; set; }
+    public float SpaceAfterTags { get; set; }
 
     public event NewsFeedActionClickHandler? ActionClick;
     public event HrefClickedEventHandler? LinkClick;
@@ -47,9 +47,9 @@ public sealed class NewsRootControl : Control
         _dataFormatter ??= new(newsInfoProvider.SkyObjectsInfoProvider);
         var article = newsInfoProvider.NewsFeedItem;
         ShowActions(newsFeedProvider?.GetNewsFeedActions(article) ?? []);
-        Show(_topicTagsControl, "NEWS_RELATED_TOPICS", [.. article.Topics.Select(static topic => topic.Title)]);
-        Show(_eventTagsControl, "NEWS_RELATED_EVENTS", FormatEventTagNames(newsInfoProvider.ConnectedEvents));
-        Show(_objectTagsControl, "NEWS_RELATED_OBJECTS",
+        Show(TopicTagsControl, "NEWS_RELATED_TOPICS", [.. article.Topics.Select(static topic => topic.Title)]);
+        Show(EventTagsControl, "NEWS_RELATED_EVENTS", FormatEventTagNames(newsInfoProvider.ConnectedEvents));
+        Show(ObjectTagsControl, "NEWS_RELATED_OBJECTS",
             [.. newsInfoProvider.ConnectedObjects.Select(found => newsInfoProvider.SkyObjectsInfoProvider.GetTitle(found) ?? "")]);
         ShowLinks([.. article.Links.Where(static link => !string.IsNullOrEmpty(link.Title))]);
         _prevWidth = -1;
@@ -68,26 +68,26 @@ public sealed class NewsRootControl : Control
             action.Fit(width - action.BorderMin.X - action.BorderMax.X);
             top += action.DesignSize.Y;
         }
-        _actionsControl.DesignSize = _actionsControl.DesignSize with { Y = top };
-        top += _actionsControl.BorderMax.Y + (top > 0 ? _spaceAfterLinks : 0);
-        foreach (var tags in (ReadOnlySpan<NewsTagsControl>)[_topicTagsControl, _eventTagsControl, _objectTagsControl])
+        ActionsControl.DesignSize = ActionsControl.DesignSize with { Y = top };
+        top += ActionsControl.BorderMax.Y + (top > 0 ? SpaceAfterLinks : 0);
+        foreach (var tags in (ReadOnlySpan<NewsTagsControl>)[TopicTagsControl, EventTagsControl, ObjectTagsControl])
         {
             if (!tags.SceneObject.Active)
                 continue;
             tags.BorderMax = tags.BorderMax with { Y = top };
             tags.Layout(this);
             tags.Fit();
-            top += tags.DesignSize.Y + _spaceAfterTags;
+            top += tags.DesignSize.Y + SpaceAfterTags;
         }
-        _linksControl.BorderMax = _linksControl.BorderMax with { Y = top };
+        LinksControl.BorderMax = LinksControl.BorderMax with { Y = top };
         var height = 0f;
         foreach (var link in _newsLinks.Where(static link => link.SceneObject.Active))
         {
-            link.SetExpectedWidth(width - _linksControl.BorderMin.X - _linksControl.BorderMax.X);
+            link.SetExpectedWidth(width - LinksControl.BorderMin.X - LinksControl.BorderMax.X);
             link.BorderMax = link.BorderMax with { Y = height };
             height += link.DesignSize.Y;
         }
-        _linksControl.DesignSize = _linksControl.DesignSize with { Y = height };
+        LinksControl.DesignSize = LinksControl.DesignSize with { Y = height };
         Height = top + height;
     }
 
@@ -104,11 +104,11 @@ public sealed class NewsRootControl : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        _topicTagsControl.TagClicked = (_, index, _) => TopicTagClick?.Invoke(NewsInfoProvider!.NewsFeedItem.Topics[index]);
-        _eventTagsControl.TagClicked = (_, index, _) => EventTagClick?.Invoke(NewsInfoProvider!.ConnectedEvents[index]);
-        _objectTagsControl.TagClicked = (_, index, _) => ObjectTagClick?.Invoke(NewsInfoProvider!.ConnectedObjects[index]);
-        _eventTagsControl.MoreClicked = _ => EventMoreClick?.Invoke();
-        _objectTagsControl.MoreClicked = _ => ObjectMoreClick?.Invoke();
+        TopicTagsControl.TagClicked = (_, index, _) => TopicTagClick?.Invoke(NewsInfoProvider!.NewsFeedItem.Topics[index]);
+        EventTagsControl.TagClicked = (_, index, _) => EventTagClick?.Invoke(NewsInfoProvider!.ConnectedEvents[index]);
+        ObjectTagsControl.TagClicked = (_, index, _) => ObjectTagClick?.Invoke(NewsInfoProvider!.ConnectedObjects[index]);
+        EventTagsControl.MoreClicked = _ => EventMoreClick?.Invoke();
+        ObjectTagsControl.MoreClicked = _ => ObjectMoreClick?.Invoke();
     }
 
     private static void Show(NewsTagsControl row, string label, string[] tags)
@@ -123,7 +123,7 @@ public sealed class NewsRootControl : Control
     private void ShowActions(IReadOnlyList<NewsFeedAction> actions)
     {
         while (_newsActions.Count < actions.Count)
-            _newsActions.Add(_actionTemplate.Create(_actionsControl.SceneObject).Get<NewsAction>()!);
+            _newsActions.Add(ActionTemplate.Create(ActionsControl.SceneObject).Get<NewsAction>()!);
         for (var i = 0; i < _newsActions.Count; i++)
         {
             _newsActions[i].SceneObject.Active = i < actions.Count;
@@ -140,7 +140,7 @@ public sealed class NewsRootControl : Control
     {
         while (_newsLinks.Count < links.Length)
         {
-            var line = _linkTemplate.Create(_linksControl.SceneObject).Get<SpriteText>()!;
+            var line = LinkTemplate.Create(LinksControl.SceneObject).Get<SpriteText>()!;
             line.OpenHref += (_, link) => LinkClick?.Invoke(link.Href);
             UIUtils.ChangeStyleRecursively(line.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             _newsLinks.Add(line);

@@ -15,16 +15,16 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
     private NewsFeedState? _state;
 
     // From the template.
-    public SpriteText _title { get; set; } = null!;
-    public Button _readAllButton { get; set; } = null!;
-    public NewsList _newsList { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Button ReadAllButton { get; set; } = null!;
+    public NewsList NewsList { get; set; } = null!;
 
     /// <summary>In place of the articles when there are none.</summary>
-    public Control _comment { get; set; } = null!;
-    public SpriteText _commentTitle { get; set; } = null!;
-    public SpriteText _commentText { get; set; } = null!;
-    public Control _wheel { get; set; } = null!;
-    public NewsQuizControl _quizControl { get; set; } = null!;
+    public Control Comment { get; set; } = null!;
+    public SpriteText CommentTitle { get; set; } = null!;
+    public SpriteText CommentText { get; set; } = null!;
+    public Control Wheel { get; set; } = null!;
+    public NewsQuizControl QuizControl { get; set; } = null!;
 
     public Control RootControl => this;
     public override string PanelTag => "news";
@@ -36,7 +36,7 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
         if (panelState is NewsFeedState state)
         {
             _state = state;
-            _newsList.SetState(state.ScrollPosition);
+            NewsList.SetState(state.ScrollPosition);
         }
         else
             Log.Error("NewsFeedState is null!");
@@ -48,34 +48,34 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
         base.OnLayout();
         var isEmpty = _newsFeedProvider?.NewsFeedItems is not { Count: > 0 };
         var isUpdating = _newsFeedProvider?.IsUpdating == true;
-        _readAllButton.SetActive(_newsFeedProvider?.IsAnyUnread == true);
-        _wheel.SetActive(isEmpty && isUpdating);
-        _comment.SetActive(isEmpty && !isUpdating);
+        ReadAllButton.SetActive(_newsFeedProvider?.IsAnyUnread == true);
+        Wheel.SetActive(isEmpty && isUpdating);
+        Comment.SetActive(isEmpty && !isUpdating);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _title.Text = Localization.Localize("NEWS_TITLE");
-        _commentTitle.Text = Localization.Localize("NEWS_EMPTY_TITLE");
-        _commentText.Text = Localization.Localize("NEWS_NO_INTERNET_MESSAGE");
-        NewsFrame.SetWords(_readAllButton, Localization.Localize("NEWS_READ_ALL"));
-        _readAllButton.OnButtonClick = _ =>
+        Title.Text = Localization.Localize("NEWS_TITLE");
+        CommentTitle.Text = Localization.Localize("NEWS_EMPTY_TITLE");
+        CommentText.Text = Localization.Localize("NEWS_NO_INTERNET_MESSAGE");
+        NewsFrame.SetWords(ReadAllButton, Localization.Localize("NEWS_READ_ALL"));
+        ReadAllButton.OnButtonClick = _ =>
         {
             _newsFeedProvider?.MarkAllAsRead();
-            _newsList.MarkAllAsRead();
+            NewsList.MarkAllAsRead();
         };
-        _newsFeedProvider?.NewsFeedItemsUpdated += _newsList.Renew;
-        _newsList.ListScrolled += position => _state?.ScrollPosition = position;
-        _newsList.OnNewsClick += Open;
-        _newsList.OnShareNewsClick += NewsText.Share;
+        _newsFeedProvider?.NewsFeedItemsUpdated += NewsList.Renew;
+        NewsList.ListScrolled += position => _state?.ScrollPosition = position;
+        NewsList.OnNewsClick += Open;
+        NewsList.OnShareNewsClick += NewsText.Share;
         RequestPromoQuiz();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        _newsFeedProvider?.NewsFeedItemsUpdated -= _newsList.Renew;
+        _newsFeedProvider?.NewsFeedItemsUpdated -= NewsList.Renew;
     }
 
     private static void Open(NewsFeedItem article)
@@ -98,8 +98,8 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
                 Log.Error("NewsFeedPanel.RequestPromoQuiz: json: null");
             else if (this.IsAlive())
             {
-                _quizControl.Init(quiz, ServiceInitializer.Instance<IMediaDataProvider>());
-                _newsList.ReturnTo(_newsList.TopRow);
+                QuizControl.Init(quiz, ServiceInitializer.Instance<IMediaDataProvider>());
+                NewsList.ReturnTo(NewsList.TopRow);
             }
         }), new JsonObject { ["langCode"] = states.Language }, states);
     }

@@ -24,11 +24,11 @@ public sealed class NewsList : ListControl
     private bool _isPortrait;
 
     // From the template.
-    public Template _itemTemplate { get; set; } = null!;
-    public Template _cellTemplate { get; set; } = null!;
+    public Template ItemTemplate { get; set; } = null!;
+    public Template CellTemplate { get; set; } = null!;
 
     /// <summary>Points below each card.</summary>
-    public float _space { get; set; }
+    public float Space { get; set; }
 
     /// <summary>Stands above the rows in a wide window, when there is one.</summary>
     public NewsQuizControl? Quiz { get; set; }
@@ -45,7 +45,7 @@ public sealed class NewsList : ListControl
     public override bool WillHeaderDestroy(Control ctrl, int section) => false;
 
     public override float GetItemSpace(int section, int index) =>
-        _isPortrait ? _itemSpaces.GetValueOrDefault(_articles[index].ID) : _cellTemplate.Peek<NewsCell>()!.DesignSize.Y;
+        _isPortrait ? _itemSpaces.GetValueOrDefault(_articles[index].ID) : CellTemplate.Peek<NewsCell>()!.DesignSize.Y;
 
     public override Control? CreateItem(int section, int index) => _isPortrait ? CreateNewsItem(_articles[index]) : CreateCellItem(_articles[index]);
 
@@ -66,7 +66,7 @@ public sealed class NewsList : ListControl
         _next = _newsFeedProvider?.NewsFeedItems ?? [];
     }
 
-    public void MarkAllAsRead() => UpdateVisibleItems(static (row, _) => (row as NewsItem)?._readMark.MarkAsRead());
+    public void MarkAllAsRead() => UpdateVisibleItems(static (row, _) => (row as NewsItem)?.ReadMark.MarkAsRead());
 
     public override void OnLayout()
     {
@@ -88,16 +88,16 @@ public sealed class NewsList : ListControl
             _scroll = -1;
         }
         base.OnLayout();
-        if (scrollPosition == _toldPosition || _scroll >= 0)
+        if (ScrollPosition == _toldPosition || _scroll >= 0)
             return;
-        _toldPosition = scrollPosition;
-        ListScrolled?.Invoke((float)scrollPosition);
+        _toldPosition = ScrollPosition;
+        ListScrolled?.Invoke((float)ScrollPosition);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        (discreteMagnet, floatingHeader) = (false, false);
+        (DiscreteMagnet, FloatingHeader) = (false, false);
     }
 
     /// <summary>The window has another width: the article at the top stays there, as soon as its row is measured.</summary>
@@ -160,33 +160,33 @@ public sealed class NewsList : ListControl
                 break;
             if (_fakeItem == null)
             {
-                _fakeItem = _itemTemplate.Create(SceneObject).Get<NewsItem>()!;
+                _fakeItem = ItemTemplate.Create(SceneObject).Get<NewsItem>()!;
                 _fakeItem.SceneObject.Active = false;
             }
             _fakeItem.Init(articles[count], _width);
-            _itemSpaces[articles[count].ID] = _space + _fakeItem.Height;
+            _itemSpaces[articles[count].ID] = Space + _fakeItem.Height;
         }
         return count;
     }
 
     private NewsItem CreateNewsItem(NewsFeedItem article)
     {
-        var row = _itemTemplate.Create(SceneObject).Get<NewsItem>()!;
+        var row = ItemTemplate.Create(SceneObject).Get<NewsItem>()!;
         row.Init(_mediaDataProvider, article, _width);
         row.NewsButton.OnButtonClick = _ =>
         {
-            row._readMark.MarkAsRead();
+            row.ReadMark.MarkAsRead();
             OnNewsClick?.Invoke(article);
         };
         row.ShareButton.OnButtonClick = _ => OnShareNewsClick?.Invoke(article);
         if (_newsFeedProvider?.IsItemRead(article.ID) != false)
-            row._readMark.MarkAsRead();
+            row.ReadMark.MarkAsRead();
         return row;
     }
 
     private NewsCell CreateCellItem(NewsFeedItem article)
     {
-        var row = _cellTemplate.Create(SceneObject).Get<NewsCell>()!;
+        var row = CellTemplate.Create(SceneObject).Get<NewsCell>()!;
         row.Init(article, _mediaDataProvider);
         row.ItemSelected = chosen => OnNewsClick?.Invoke(chosen);
         return row;

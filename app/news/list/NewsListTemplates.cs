@@ -22,20 +22,20 @@ internal static class NewsListTemplates
         var quiz = AddQuiz(list);
         var rows = list.Add<NewsList>(it =>
         {
-            (it.Anchor, it.maxInset, it._space, it.Quiz) = ([BOTH_SIDE, BOTH_SIDE], InterfaceScript.ListInset, Margin, quiz);
-            (it._itemTemplate, it._cellTemplate) = (Resources.Load<Template>("Templates/News/Item")!, Resources.Load<Template>("Templates/Rows/NewsCell")!);
+            (it.Anchor, it.MaxInset, it.Space, it.Quiz) = ([BOTH_SIDE, BOTH_SIDE], InterfaceScript.ListInset, Margin, quiz);
+            (it.ItemTemplate, it.CellTemplate) = (Resources.Load<Template>("Templates/News/Item")!, Resources.Load<Template>("Templates/Rows/NewsCell")!);
         });
         var wheel = Resources.Load<Template>("Templates/Interface/WaitWheel")!.Create(room).Get<Control>()!;
         var comment = new SceneObject("comment", room);
         comment.AddIcon("icon", "news", "SecondaryTextColor", before: icon => (icon.Anchor, icon.DesignSize) = ([CENTER, MAX_SIDE], new(24)));
         var title = AddCentred(comment, "title", "TextSize", "TextColor", 32);
-        title.font = InterfaceFonts.Bold;
+        title.Font = InterfaceFonts.Bold;
         var text = AddCentred(comment, "text", "CaptionSize", "SecondaryTextColor", 56);
         root.Add<NewsFeedPanel>(panel =>
         {
-            (panel.Anchor, panel._title, panel._readAllButton, panel._newsList) = ([BOTH_SIDE, BOTH_SIDE], bar.titleText!, readAll, rows);
-            (panel._wheel, panel._quizControl) = (wheel, quiz);
-            (panel._comment, panel._commentTitle, panel._commentText) = (comment.Add<Control>(it => it.DesignSize = new(240, 120)), title, text);
+            (panel.Anchor, panel.Title, panel.ReadAllButton, panel.NewsList) = ([BOTH_SIDE, BOTH_SIDE], bar.TitleText!, readAll, rows);
+            (panel.Wheel, panel.QuizControl) = (wheel, quiz);
+            (panel.Comment, panel.CommentTitle, panel.CommentText) = (comment.Add<Control>(it => it.DesignSize = new(240, 120)), title, text);
         });
     }
 
@@ -49,7 +49,7 @@ internal static class NewsListTemplates
         var mark = AddReadMark(place.SceneObject);
         var texts = AddTop<Control>(root, "texts");
         var title = AddLines(texts.SceneObject, "title", "TextColor", 12);
-        title.font = InterfaceFonts.Bold;
+        title.Font = InterfaceFonts.Bold;
         var preview = AddLines(texts.SceneObject, "preview", "SecondaryTextColor", 0);
         var share = new SceneObject("share", texts.SceneObject) { LocalPosition = new(0, 0, -1) };
         share.AddIconLooks("share");
@@ -57,9 +57,9 @@ internal static class NewsListTemplates
         root.Add<NewsItem>(item =>
         {
             (item.Anchor, item.BorderMin, item.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Margin, 0), new(Margin, 0));
-            (item._newsButton, item._shareButton, item._readMark) = (button, shareButton, mark);
-            (item._pictureControl, item._picture, item._background) = (place, picture, texts);
-            (item._title, item._preview, item._textSpace) = (title, preview, 4);
+            (item.NewsButton, item.ShareButton, item.ReadMark) = (button, shareButton, mark);
+            (item.PictureControl, item.Picture, item.Background) = (place, picture, texts);
+            (item.Title, item.Preview, item.TextSpace) = (title, preview, 4);
         });
     }
 
@@ -73,7 +73,7 @@ internal static class NewsListTemplates
         return home.Add<NewsReadMark>(mark =>
         {
             (mark.Anchor, mark.DesignSize, mark.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(0, 28), new(12, 12));
-            (mark._unread, mark._icon, mark._read) = (dot, clock, minutes);
+            (mark.Unread, mark.Icon, mark.Read) = (dot, clock, minutes);
         });
     }
 
@@ -84,14 +84,14 @@ internal static class NewsListTemplates
         var place = AddTop<Control>(card.SceneObject, "picture");
         var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var title = AddLines(card.SceneObject, "title", "TextColor", 0);
-        (title.font, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, new(16, 0), new(16, 0));
+        (title.Font, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, new(16, 0), new(16, 0));
         (title.HasVerticalLimit, title.ShouldResizeToFit) = (true, true);
         var start = Resources.Load<Template>("Templates/Interface/Button")!.Create(card.SceneObject).Get<Button>()!;
         (start.Anchor, start.DesignSize, start.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(16, 16));
         return home.Add<NewsQuizControl>(quiz =>
         {
-            (quiz.Anchor, quiz._pictureControl, quiz._picture) = ([BOTH_SIDE, MAX_SIDE], place, picture);
-            (quiz._title, quiz._quizButton) = (title, start);
+            (quiz.Anchor, quiz.PictureControl, quiz.Picture) = ([BOTH_SIDE, MAX_SIDE], place, picture);
+            (quiz.Title, quiz.QuizButton) = (title, start);
         });
     }
 
@@ -100,11 +100,11 @@ internal static class NewsListTemplates
 
     private static SpriteText AddLines(SceneObject parent, string name, string color, float top) => new SceneObject(name, parent).Add<SpriteText>(text =>
     {
-        (text.font, text.characterSizeTag, text.colorTag, text.BorderMax) = (InterfaceFonts.Regular, "TextSize", color, new(0, top));
-        (text.Anchor, text.multiline, text.HasVerticalLimit, text.lineSpacing) = ([BOTH_SIDE, MAX_SIDE], true, false, LineSpacing);
+        (text.Font, text.CharacterSizeTag, text.ColorTag, text.BorderMax) = (InterfaceFonts.Regular, "TextSize", color, new(0, top));
+        (text.Anchor, text.Multiline, text.HasVerticalLimit, text.LineSpacing) = ([BOTH_SIDE, MAX_SIDE], true, false, LineSpacing);
     });
 
     private static SpriteText AddCentred(SceneObject parent, string name, string size, string color, float top) => parent.AddText(name, "", color, size, text =>
-        (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.multiline) =
+        (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment, text.Multiline) =
             ([BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, top), HorizontalAlignment.Center, true));
 }

@@ -14,24 +14,24 @@ public sealed class NewsQuizControl : Control
     private float _width;
 
     // From the template.
-    public Control _pictureControl { get; set; } = null!;
-    public MediaPicture _picture { get; set; } = null!;
-    public SpriteText _title { get; set; } = null!;
-    public Button _quizButton { get; set; } = null!;
+    public Control PictureControl { get; set; } = null!;
+    public MediaPicture Picture { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Button QuizButton { get; set; } = null!;
 
     /// <summary>The picture's height for a width of 1.</summary>
-    public float _quizAspect { get; set; } = 9f / 16;
+    public float QuizAspect { get; set; } = 9f / 16;
 
     public bool HasData { get; private set; }
 
     public void Init(NewsQuizData quizData, IMediaDataProvider? mediaDataProvider)
     {
         HasData = true;
-        _title.Text = quizData.Title;
-        _quizButton.SetTitle(quizData.ButtonText);
-        _quizButton.OnButtonClick = _ => Service.Links.OpenURLManager.OpenURL(quizData.Url);
+        Title.Text = quizData.Title;
+        QuizButton.SetTitle(quizData.ButtonText);
+        QuizButton.OnButtonClick = _ => Service.Links.OpenURLManager.OpenURL(quizData.Url);
         if (quizData.MediaItem?.Content != null && mediaDataProvider != null)
-            _picture.Initialize(quizData.MediaItem, mediaDataProvider);
+            Picture.Initialize(quizData.MediaItem, mediaDataProvider);
         Fit(_width);
     }
 
@@ -42,10 +42,10 @@ public sealed class NewsQuizControl : Control
         if (!HasData || width <= 0)
             return;
         var room = width - (2 * Margin);
-        var height = EvenSize(WholePixel(room * _quizAspect));
-        _pictureControl.DesignSize = new(0, height);
-        _title.SetExpectedWidthAndHeight(room - (2 * Gap), _title.GetTextSizeSimple(TwoLines).Y + 1);
-        _title.BorderMax = _title.BorderMax with { Y = height + Gap };
-        DesignSize = new(0, height + Gap + _title.DesignSize.Y + Gap + _quizButton.DesignSize.Y + Gap + Margin);
+        var height = EvenSize(WholePixel(room * QuizAspect));
+        PictureControl.DesignSize = new(0, height);
+        Title.SetExpectedWidthAndHeight(room - (2 * Gap), Title.GetTextSizeSimple(TwoLines).Y + 1);
+        Title.BorderMax = Title.BorderMax with { Y = height + Gap };
+        DesignSize = new(0, height + Gap + Title.DesignSize.Y + Gap + QuizButton.DesignSize.Y + Gap + Margin);
     }
 }

@@ -9,18 +9,18 @@ public sealed class NewsReadMark : Control
     private const float Gap = 8;
 
     // From the template.
-    public Control _icon { get; set; } = null!;
+    public Control Icon { get; set; } = null!;
 
     /// <summary>Shown until it's read.</summary>
-    public Control _unread { get; set; } = null!;
-    public SpriteText _read { get; set; } = null!;
+    public Control Unread { get; set; } = null!;
+    public SpriteText Read { get; set; } = null!;
 
     public static string TextOf(NewsFeedItem article) =>
         (Localization.Localize("NEWS_READING_TIME") ?? "").Replace("%{RT_TIME}", article.ReadingTime.ToString(CultureInfo.CurrentCulture));
 
     public void Init(string text)
     {
-        _read.Text = text;
+        Read.Text = text;
         Fit(isUnread: true);
     }
 
@@ -28,10 +28,10 @@ public sealed class NewsReadMark : Control
 
     private void Fit(bool isUnread)
     {
-        _unread.SceneObject.Active = isUnread;
-        var left = isUnread ? Gap + _unread.DesignSize.X : 0;
-        _icon.BorderMin = new(left + Gap, 0);
-        _read.BorderMin = new(left + Gap + _icon.DesignSize.X + (Gap / 2), 0);
-        DesignSize = DesignSize with { X = _read.BorderMin.X + _read.GetTextSizeSimple(_read.Text).X + Gap + 1 };
+        Unread.SceneObject.Active = isUnread;
+        var left = isUnread ? Gap + Unread.DesignSize.X : 0;
+        Icon.BorderMin = new(left + Gap, 0);
+        Read.BorderMin = new(left + Gap + Icon.DesignSize.X + (Gap / 2), 0);
+        DesignSize = DesignSize with { X = Read.BorderMin.X + Read.GetTextSizeSimple(Read.Text).X + Gap + 1 };
     }
 }

@@ -23,35 +23,35 @@ public sealed class NewsFeedDetailInfo : ReadingList
     private float _headHeight, _pictureHeight, _copyrightHeight;
 
     // From the template.
-    public Control _viewItemControl { get; set; } = null!;
+    public Control ViewItemControl { get; set; } = null!;
 
     /// <summary>Holds title and date.</summary>
-    public Control _textControl { get; set; } = null!;
-    public SpriteText _title { get; set; } = null!;
-    public SpriteText _date { get; set; } = null!;
-    public TwoButtonsContainer _buttonsContainer { get; set; } = null!;
-    public Control _pictureControl { get; set; } = null!;
-    public Scaler _picture { get; set; } = null!;
-    public MediaPicture _mediaPicture { get; set; } = null!;
-    public Template _copyrightItemTemplate { get; set; } = null!;
+    public Control TextControl { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public SpriteText Date { get; set; } = null!;
+    public TwoButtonsContainer ButtonsContainer { get; set; } = null!;
+    public Control PictureControl { get; set; } = null!;
+    public Scaler Picture { get; set; } = null!;
+    public MediaPicture MediaPicture { get; set; } = null!;
+    public Template CopyrightItemTemplate { get; set; } = null!;
 
     /// <summary>The picture's height for a width of 1.</summary>
-    public float _imageAspect { get; set; } = 0.5625f;
+    public float ImageAspect { get; set; } = 0.5625f;
     public BlockSpacing Spacing { get; set; } = null!;
 
     /// <summary>By their names in the article.</summary>
     public Dictionary<string, Template> Icons { get; set; } = [];
 
-    protected override float UsualInset => SafeZones.GetInterfaceSafeZoneInsets().bottom / PixelScale;
+    protected override float UsualInset => SafeZones.GetInterfaceSafeZoneInsets().Bottom / PixelScale;
 
     public void SetNews(NewsFeedItem article, bool isExternalLaunch)
     {
         DestroyNewsBlocks();
         DestroyCopyright();
         (_item, _isExternalLaunch) = (article, isExternalLaunch);
-        (_title.Text, _date.Text) = (article.Name, NewsFeedList.DateOf(article));
+        (Title.Text, Date.Text) = (article.Name, NewsFeedList.DateOf(article));
         if (article.Image?.Content != null && _mediaDataProvider != null)
-            _mediaPicture.Initialize(article.Image, _mediaDataProvider);
+            MediaPicture.Initialize(article.Image, _mediaDataProvider);
         IBlock? before = null;
         foreach (var text in NewsText.Blocks(article.Description, article.TextImages))
         {
@@ -83,8 +83,8 @@ public sealed class NewsFeedDetailInfo : ReadingList
 
     public override Control? CreateItem(int section, int index) => index switch
     {
-        0 => _viewItemControl,
-        1 => _pictureControl,
+        0 => ViewItemControl,
+        1 => PictureControl,
         _ => index - BeforeItemCount < _infoBlockViews.Count ? _infoBlockViews[index - BeforeItemCount] : _copyrightControl,
     };
 
@@ -99,7 +99,7 @@ public sealed class NewsFeedDetailInfo : ReadingList
     {
         base.OnCreate();
         _newsFeedProvider?.NewsFeedItemsUpdated += OnNewsFeedItemsUpdated;
-        (_viewItemControl.SceneObject.Active, _pictureControl.SceneObject.Active) = (false, false);
+        (ViewItemControl.SceneObject.Active, PictureControl.SceneObject.Active) = (false, false);
     }
 
     protected override void OnDestroy()
@@ -113,23 +113,23 @@ public sealed class NewsFeedDetailInfo : ReadingList
     protected override void Fit(float width)
     {
         var (height, isWide) = (Room.Y, width > Room.Y);
-        foreach (var text in (ReadOnlySpan<SpriteText>)[_title, _date])
+        foreach (var text in (ReadOnlySpan<SpriteText>)[Title, Date])
             text.SetExpectedWidth(width - text.BorderMin.X - text.BorderMax.X);
-        var belowTitle = _title.DesignSize.Y + _title.BorderMin.Y + _title.BorderMax.Y;
-        _date.BorderMax = _date.BorderMax with { Y = belowTitle };
-        _textControl.DesignSize = new(0, belowTitle + _date.DesignSize.Y + _date.BorderMin.Y);
+        var belowTitle = Title.DesignSize.Y + Title.BorderMin.Y + Title.BorderMax.Y;
+        Date.BorderMax = Date.BorderMax with { Y = belowTitle };
+        TextControl.DesignSize = new(0, belowTitle + Date.DesignSize.Y + Date.BorderMin.Y);
 
         // In a wide list they stand beside the date.
-        var taken = Device.IsPortrait ? 0 : _date.GetTextSizeSimple(_date.Text).X + _date.BorderMin.X + _date.BorderMax.X;
-        _buttonsContainer.Anchor[0] = Device.IsPortrait ? AnchorRule.CENTER : AnchorRule.MAX_SIDE;
-        var textHeight = _textControl.DesignSize.Y + _textControl.BorderMin.Y + _textControl.BorderMax.Y;
-        _buttonsContainer.BorderMax = _buttonsContainer.BorderMax with { Y = isWide ? belowTitle : textHeight };
-        _buttonsContainer.LayoutControl(width - taken);
-        _headHeight = _buttonsContainer.IsAnyActive ? _buttonsContainer.DesignSize.Y + _buttonsContainer.BorderMax.Y : textHeight;
+        var taken = Device.IsPortrait ? 0 : Date.GetTextSizeSimple(Date.Text).X + Date.BorderMin.X + Date.BorderMax.X;
+        ButtonsContainer.Anchor[0] = Device.IsPortrait ? AnchorRule.CENTER : AnchorRule.MAX_SIDE;
+        var textHeight = TextControl.DesignSize.Y + TextControl.BorderMin.Y + TextControl.BorderMax.Y;
+        ButtonsContainer.BorderMax = ButtonsContainer.BorderMax with { Y = isWide ? belowTitle : textHeight };
+        ButtonsContainer.LayoutControl(width - taken);
+        _headHeight = ButtonsContainer.IsAnyActive ? ButtonsContainer.DesignSize.Y + ButtonsContainer.BorderMax.Y : textHeight;
 
-        var picture = new Vector2(Math.Min(EvenSize(height / _imageAspect), width), Math.Min(EvenSize(width * _imageAspect), height));
-        _picture.DesignSize = picture;
-        _picture.ModeProgress = 1;
+        var picture = new Vector2(Math.Min(EvenSize(height / ImageAspect), width), Math.Min(EvenSize(width * ImageAspect), height));
+        Picture.DesignSize = picture;
+        Picture.ModeProgress = 1;
         _pictureHeight = _item?.Image?.Content == null ? 0 : picture.Y + Spacing.InList;
         foreach (var block in _infoBlockViews)
         {
@@ -147,17 +147,17 @@ public sealed class NewsFeedDetailInfo : ReadingList
 
     private void SetLinks(NewsFeedItem article)
     {
-        _buttonsContainer.SetActiveButtons(false, false);
+        ButtonsContainer.SetActiveButtons(false, false);
         var actions = _newsFeedProvider?.GetNewsFeedActions(article) ?? [];
         for (var i = 0; i < Math.Min(MostActions, actions.Count); i++)
         {
             var action = actions[i];
-            _buttonsContainer.InitButton(i, true, action.Title, _ =>
+            ButtonsContainer.InitButton(i, true, action.Title, _ =>
             {
                 ServiceInitializer.Instance<IAudio>()?.PlayClick();
                 NewsText.Open(action.Url, "ButtonOld", action.Title.Length > 0 ? action.Title : article.ShortID ?? "");
             });
-            if (_buttonsContainer.Buttons[i] is { Button: { } button, Text: { } caption })
+            if (ButtonsContainer.Buttons[i] is { Button: { } button, Text: { } caption })
                 ActionIconLayout(button, caption, action.IconName);
         }
     }
@@ -176,7 +176,7 @@ public sealed class NewsFeedDetailInfo : ReadingList
 
     private void CreateCopyright(NewsFeedItem article)
     {
-        _copyrightControl = _copyrightItemTemplate.Create(SceneObject).Get<Control>()!;
+        _copyrightControl = CopyrightItemTemplate.Create(SceneObject).Get<Control>()!;
         _copyrightControl.SceneObject.Active = false;
         _copyrightText = _copyrightControl.GetChildRecursively<SpriteText>("text")!;
         _copyrightText.Text = FormatCopyright(article);

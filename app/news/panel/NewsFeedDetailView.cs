@@ -10,28 +10,28 @@ public sealed class NewsFeedDetailView : Control
     private Button? _shareButton;
 
     // From the template.
-    public NewsFeedDetailInfo _infoControl { get; set; } = null!;
-    public NavigationBar _bar { get; set; } = null!;
+    public NewsFeedDetailInfo InfoControl { get; set; } = null!;
+    public NavigationBar Bar { get; set; } = null!;
 
     public void SetState(NewsFeedItem item, bool isExternalLaunch)
     {
         _item = item;
-        _infoControl.SetNews(item, isExternalLaunch);
+        InfoControl.SetNews(item, isExternalLaunch);
         _shareButton?.SetActive(item.CanBeShared);
     }
 
     /// <summary>Nobody sees it any more.</summary>
     public void InfoClosed()
     {
-        _infoControl.DestroyNewsBlocks();
-        _infoControl.DestroyCopyright();
+        InfoControl.DestroyNewsBlocks();
+        InfoControl.DestroyCopyright();
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _bar.ForceInit();
-        _shareButton = _bar.SceneObject.Find("DetailNavigationRight")?.Find("ShareButton")?.Get<Button>();
+        Bar.ForceInit();
+        _shareButton = Bar.SceneObject.Find("DetailNavigationRight")?.Find("ShareButton")?.Get<Button>();
         _shareButton?.OnButtonClick = _ =>
         {
             ServiceInitializer.Instance<IAudio>()?.PlayClick();

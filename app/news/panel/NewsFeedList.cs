@@ -10,7 +10,7 @@ public sealed class NewsFeedList : ListControl
     private readonly INewsFeedProvider? _newsFeedProvider = ServiceInitializer.Instance<INewsFeedProvider>();
 
     // From the template.
-    public float itemHeight { get; set; } = 64;
+    public float ItemHeight { get; set; } = 64;
     public Template ItemTemplate { get; set; } = null!;
     public Template PictureTemplate { get; set; } = null!;
     public Template DotTemplate { get; set; } = null!;
@@ -21,7 +21,7 @@ public sealed class NewsFeedList : ListControl
     public void FreeResources() => ResetContent();
 
     public override int ItemCount(int section) => _newsFeedProvider?.NewsFeedItems?.Count ?? 0;
-    public override float GetItemSpace(int section, int index) => itemHeight;
+    public override float GetItemSpace(int section, int index) => ItemHeight;
     public override Control? CreateItem(int section, int index) => CreateNewsItem(_newsFeedProvider!.NewsFeedItems![index]);
 
     protected override void OnCreate()
@@ -57,7 +57,7 @@ public sealed class NewsFeedList : ListControl
         if (article.Image?.Content != null && ServiceInitializer.Instance<IMediaDataProvider>() is { } media)
             row.Left!.SceneObject.Find("view")?.Get<MediaPicture>()?.Initialize(article.Image, media);
         row.UpdateBottomSeparator(SeparatorState.Bordered);
-        row.UpdateHeight(itemHeight);
+        row.UpdateHeight(ItemHeight);
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         row.SceneObject.Name = article.ID;
         row.OnButtonClick = _ => OnListItemClicked(row, article);
@@ -78,7 +78,7 @@ public sealed class NewsFeedList : ListControl
 
     private void OrientationChanged()
     {
-        maxInset = SafeZones.GetInterfaceSafeZoneInsets().bottom / PixelScale;
+        MaxInset = SafeZones.GetInterfaceSafeZoneInsets().Bottom / PixelScale;
         ResetContent();
     }
 }

@@ -19,13 +19,13 @@ public class NewsFeedView : Panel
     private string? _lastOpenedId;
 
     // From the template.
-    public NavigationBar _bar { get; set; } = null!;
-    public NewsFeedList _list { get; set; } = null!;
-    public NavigationBar _detailBar { get; set; } = null!;
-    public Control _detailBarBackground { get; set; } = null!;
-    public NewsFeedDetailView _detail { get; set; } = null!;
-    public Control _wheel { get; set; } = null!;
-    public SpriteText _errorMessage { get; set; } = null!;
+    public NavigationBar Bar { get; set; } = null!;
+    public NewsFeedList List { get; set; } = null!;
+    public NavigationBar DetailBar { get; set; } = null!;
+    public Control DetailBarBackground { get; set; } = null!;
+    public NewsFeedDetailView Detail { get; set; } = null!;
+    public Control Wheel { get; set; } = null!;
+    public SpriteText ErrorMessage { get; set; } = null!;
 
     /// <summary>Short id of an article to open as soon as that can be.</summary>
     public string? ItemIdToOpen { get; set; }
@@ -38,12 +38,12 @@ public class NewsFeedView : Panel
     /// <summary>0 while the list is in place, 1 when the article is.</summary>
     public float Shift
     {
-        get => Width > 0 ? -_list.BorderMin.X / Width : 0;
+        get => Width > 0 ? -List.BorderMin.X / Width : 0;
         set
         {
-            foreach (var part in (ReadOnlySpan<Control>)[_list, _bar])
+            foreach (var part in (ReadOnlySpan<Control>)[List, Bar])
                 Move(part, -Width * value);
-            foreach (var part in (ReadOnlySpan<Control>)[_detail, _detailBar])
+            foreach (var part in (ReadOnlySpan<Control>)[Detail, DetailBar])
                 Move(part, Width * (1 - value));
 
             static void Move(Control part, float way) => (part.BorderMin, part.BorderMax) = (part.BorderMin with { X = way }, part.BorderMax with { X = -way });
@@ -59,9 +59,9 @@ public class NewsFeedView : Panel
         base.OnLayout();
         var isEmpty = _newsFeedProvider?.NewsFeedItems is not { Count: > 0 };
         var isUpdating = _newsFeedProvider?.IsUpdating == true;
-        _wheel.SetActive(isEmpty && isUpdating);
-        _errorMessage.SetActive(isEmpty && !isUpdating);
-        _detailBarBackground.SetActive(size.X > size.Y);
+        Wheel.SetActive(isEmpty && isUpdating);
+        ErrorMessage.SetActive(isEmpty && !isUpdating);
+        DetailBarBackground.SetActive(PixelSize.X > PixelSize.Y);
     }
 
     protected virtual void OnSelectItem(NewsFeedItem item)
@@ -72,15 +72,15 @@ public class NewsFeedView : Panel
         ServiceInitializer.Instance<IAudio>()?.PlayClick();
         ShowDetail(true);
         Shift = 0;
-        _detail.SetState(item, !string.IsNullOrEmpty(ItemIdToOpen));
+        Detail.SetState(item, !string.IsNullOrEmpty(ItemIdToOpen));
         _lastOpenedId = item.ShortID;
-        _shiftAnimation.StartAnimation(1, 0, animationCurve, OpeningTime);
+        _shiftAnimation.StartAnimation(1, 0, AnimationCurve, OpeningTime);
     }
 
     protected virtual void CloseItem(bool immediately)
     {
         ShowList(true);
-        _shiftAnimation.StartAnimation(0, immediately ? 0 : Shift, animationCurve, immediately ? 0 : OpeningTime);
+        _shiftAnimation.StartAnimation(0, immediately ? 0 : Shift, AnimationCurve, immediately ? 0 : OpeningTime);
     }
 
     protected virtual void OnShiftAnimationFinished()
@@ -91,7 +91,7 @@ public class NewsFeedView : Panel
             ShowList(false);
             return;
         }
-        _detail.InfoClosed();
+        Detail.InfoClosed();
         ShowDetail(false);
         TryOpenCustomItem();
     }
@@ -116,22 +116,22 @@ public class NewsFeedView : Panel
     {
         base.OnCreate();
         _newsFeedProvider?.NewItemCountChanged += ShowMarkRead;
-        _list.OnSelectItem = OnSelectItem;
+        List.OnSelectItem = OnSelectItem;
         _shiftAnimation.OnFinish = OnShiftAnimationFinished;
         _openItemTimer.OnFinish = () =>
         {
             IsExternalLaunch = false;
             TryOpenCustomItem();
         };
-        _errorMessage.Text = Localization.Localize("NEWS_REQUEST_ERROR");
-        foreach (var bar in (ReadOnlySpan<NavigationBar>)[_bar, _detailBar])
+        ErrorMessage.Text = Localization.Localize("NEWS_REQUEST_ERROR");
+        foreach (var bar in (ReadOnlySpan<NavigationBar>)[Bar, DetailBar])
         {
             bar.ForceInit();
             bar.SceneObject.Find("Title")!.Get<SpriteText>()!.Text = Localization.Localize("COMMON_NEWSFEED", "common");
             bar.SceneObject.Find("BackButton")!.Get<Button>()!.OnButtonClick = _ => CloseCurrent();
             UIUtils.ColorizeRecursively(bar.SceneObject, Styles.Instance.ColorByKey);
         }
-        _markReadButton = _bar.SceneObject.Find("MarkReadButton")!.Get<Button>()!;
+        _markReadButton = Bar.SceneObject.Find("MarkReadButton")!.Get<Button>()!;
         _markReadButton.OnButtonClick = _ =>
         {
             Analytics.LogEvent(Category, "MarkAllAsRead");
@@ -160,8 +160,8 @@ public class NewsFeedView : Panel
     {
         if (!_firstOpen)
         {
-            _list.ResetContent();
-            _list.ScrollToItem(0, 0, animated: false);
+            List.ResetContent();
+            List.ScrollToItem(0, 0, animated: false);
         }
         _firstOpen = false;
         ShowMarkRead();
@@ -180,7 +180,7 @@ public class NewsFeedView : Panel
         _openItemTimer.StopAnimation();
         if (IsItemOpened)
             CloseItem(immediately: true);
-        _list.FreeResources();
+        List.FreeResources();
         base.DidClose();
     }
 
@@ -208,6 +208,6 @@ public class NewsFeedView : Panel
 
     private void ShowMarkRead() => _markReadButton?.SetActive(_newsFeedProvider?.NewItemCount > 0);
 
-    private void ShowDetail(bool isShown) => (_detail.SceneObject.Active, _detailBar.SceneObject.Active) = (isShown, isShown);
-    private void ShowList(bool isShown) => (_list.SceneObject.Active, _bar.SceneObject.Active) = (isShown, isShown);
+    private void ShowDetail(bool isShown) => (Detail.SceneObject.Active, DetailBar.SceneObject.Active) = (isShown, isShown);
+    private void ShowList(bool isShown) => (List.SceneObject.Active, Bar.SceneObject.Active) = (isShown, isShown);
 }

@@ -16,7 +16,7 @@ internal static class NewsFeedViewTemplates
         root.AddFilling<Sprite>("ground", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "HeaderColor";
+            ground.ColorTag = "HeaderColor";
         });
         var list = root.AddFilling<NewsFeedList>("list", it =>
         {
@@ -28,17 +28,17 @@ internal static class NewsFeedViewTemplates
         var barGround = detailBar.SceneObject.AddFilling<Sprite>("background", ground =>
         {
             ground.ShowPlain();
-            ground.colorTag = "CardColor";
+            ground.ColorTag = "CardColor";
         });
         var detail = AddDetail(root, detailBar);
         var wheel = Resources.Load<Template>("Templates/Interface/WaitWheel")!.Create(root).Get<Control>()!;
         var error = root.AddText("error", "", "SecondaryTextColor", before: text =>
-            (text.horizontalAlignment, text.multiline, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, true, new(Margin, 0), new(Margin, 0)));
+            (text.HorizontalAlignment, text.Multiline, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, true, new(Margin, 0), new(Margin, 0)));
         root.Add<NewsFeedView>(view =>
         {
-            (view.Anchor, view.MouseControl, view._list, view._bar) = ([MAX_SIDE, BOTH_SIDE], true, list, bar);
-            (view._detail, view._detailBar, view._detailBarBackground) = (detail, detailBar, barGround);
-            (view._wheel, view._errorMessage) = (wheel, error);
+            (view.Anchor, view.MouseControl, view.List, view.Bar) = ([MAX_SIDE, BOTH_SIDE], true, list, bar);
+            (view.Detail, view.DetailBar, view.DetailBarBackground) = (detail, detailBar, barGround);
+            (view.Wheel, view.ErrorMessage) = (wheel, error);
         });
     }
 
@@ -48,8 +48,8 @@ internal static class NewsFeedViewTemplates
     [Resource(Folder + "Title")]
     private static void Title(SceneObject root) => root.Add<SpriteText>(title =>
     {
-        (title.Anchor, title.font, title.colorTag, title.characterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
-        (title.horizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
+        (title.Anchor, title.Font, title.ColorTag, title.CharacterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
+        (title.HorizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
     });
 
     [Resource(Folder + "MarkReadButton")]
@@ -66,7 +66,7 @@ internal static class NewsFeedViewTemplates
     private static void Dot(SceneObject root) => root.Add<Sprite>(dot =>
     {
         dot.ShowIcon("disc-20");
-        (dot.Anchor, dot.DesignSize, dot.colorTag) = ([MAX_SIDE, CENTER], new(8), "AccentColor");
+        (dot.Anchor, dot.DesignSize, dot.ColorTag) = ([MAX_SIDE, CENTER], new(8), "AccentColor");
     });
 
     [Resource(Folder + "RowPicture")]
@@ -92,7 +92,7 @@ internal static class NewsFeedViewTemplates
         var head = AddRow(list, "head");
         var texts = AddRow(head.SceneObject, "texts");
         var title = AddLines(texts.SceneObject, "title", "TitleSize", "TextColor", 16);
-        title.font = InterfaceFonts.Bold;
+        title.Font = InterfaceFonts.Bold;
         var date = AddLines(texts.SceneObject, "date", "CaptionSize", "SecondaryTextColor", 0);
         date.BorderMin = date.BorderMin with { Y = 12 };
         var buttons = new SceneObject("buttons", head.SceneObject);
@@ -100,27 +100,27 @@ internal static class NewsFeedViewTemplates
         var pair = buttons.Add<TwoButtonsContainer>(it =>
         {
             (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 40), new(12, 0), new(12, 0));
-            (it.firstButton, it.firstText, it.secondButton, it.secondText) = (first.Button, first.Text, second.Button, second.Text);
+            (it.FirstButton, it.FirstText, it.SecondButton, it.SecondText) = (first.Button, first.Text, second.Button, second.Text);
         });
         var place = AddRow(list, "picture");
         var picture = place.SceneObject.AddMediaPicture("view", static (view, _) => view.Anchor = [CENTER, MAX_SIDE]).WaitForScreens();
         var info = list.Add<NewsFeedDetailInfo>(it =>
         {
             it.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (it._viewItemControl, it._textControl, it._title, it._date, it._buttonsContainer) = (head, texts, title, date, pair);
-            (it._pictureControl, it._picture, it._mediaPicture) = (place, picture.SceneObject.Get<Scaler>()!, picture);
-            (it._copyrightItemTemplate, it.Icons) = (Load("Credits"), ArticleTemplates.IconTemplates(static icon =>
-                (icon.Anchor, icon.BorderMin, icon.BorderMax, icon.colorTag) = ([MIN_SIDE, CENTER], new(12, 0), new(8, 0), "IconColor")));
+            (it.ViewItemControl, it.TextControl, it.Title, it.Date, it.ButtonsContainer) = (head, texts, title, date, pair);
+            (it.PictureControl, it.Picture, it.MediaPicture) = (place, picture.SceneObject.Get<Scaler>()!, picture);
+            (it.CopyrightItemTemplate, it.Icons) = (Load("Credits"), ArticleTemplates.IconTemplates(static icon =>
+                (icon.Anchor, icon.BorderMin, icon.BorderMax, icon.ColorTag) = ([MIN_SIDE, CENTER], new(12, 0), new(8, 0), "IconColor")));
             it.IntroSizeTag = "newsfeedInfoBlockPreviewTextSize";
             it.Spacing = new(AroundList: 16, InList: 12, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: true);
         });
-        return home.Add<NewsFeedDetailView>(it => (it.Anchor, it.BorderMax, it._infoControl, it._bar) = ([BOTH_SIDE, BOTH_SIDE], new(0, BarHeight), info, bar));
+        return home.Add<NewsFeedDetailView>(it => (it.Anchor, it.BorderMax, it.InfoControl, it.Bar) = ([BOTH_SIDE, BOTH_SIDE], new(0, BarHeight), info, bar));
     }
 
     private static NavigationBar AddBar(SceneObject root, string name, string right) => new SceneObject(name, root).Add<NavigationBar>(bar =>
     {
-        (bar.Anchor, bar.DesignSize, bar.leftSpace, bar.rightSpace) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), 8, 8);
-        (bar.leftObject, bar.centerObject, bar.rightObject) = (Load("BackButton"), Load("Title"), Load(right));
+        (bar.Anchor, bar.DesignSize, bar.LeftSpace, bar.RightSpace) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), 8, 8);
+        (bar.LeftObject, bar.CenterObject, bar.RightObject) = (Load("BackButton"), Load("Title"), Load(right));
     });
 
     private static void AddIconButton(SceneObject root, string icon, AnchorRule side)
@@ -147,8 +147,8 @@ internal static class NewsFeedViewTemplates
     private static SpriteText AddLines(SceneObject parent, string name, string size, string color, float top) =>
         new SceneObject(name, parent).Add<SpriteText>(text =>
         {
-            (text.font, text.characterSizeTag, text.colorTag) = (InterfaceFonts.Regular, size, color);
-            (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false);
+            (text.Font, text.CharacterSizeTag, text.ColorTag) = (InterfaceFonts.Regular, size, color);
+            (text.Anchor, text.Multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false);
             (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, top));
         });
 

@@ -11,10 +11,10 @@ public sealed class TopicDescriptionList : ReadingList
     private float _height;
 
     /// <summary>Points above the first block.</summary>
-    public float _spaceAbove { get; set; }
+    public float SpaceAbove { get; set; }
 
     /// <summary>Points above each of the others.</summary>
-    public float _spaceBetween { get; set; }
+    public float SpaceBetween { get; set; }
 
     public event NewsListScrollHandler? DescriptionScrolled;
     public event HrefClickedEventHandler? TextBlockHrefClick;
@@ -26,7 +26,7 @@ public sealed class TopicDescriptionList : ReadingList
             old.SceneObject.Destroy();
         _infoBlocks.Clear();
         foreach (var text in NewsText.Blocks(description))
-            if (MakeBlock(text, _infoBlocks.Count == 0 ? _spaceAbove : _spaceBetween, href => TextBlockHrefClick?.Invoke(href)) is { } block)
+            if (MakeBlock(text, _infoBlocks.Count == 0 ? SpaceAbove : SpaceBetween, href => TextBlockHrefClick?.Invoke(href)) is { } block)
                 _infoBlocks.Add(block);
         Begin(scroll);
     }
@@ -39,11 +39,11 @@ public sealed class TopicDescriptionList : ReadingList
     public override void Layout(Control? parent)
     {
         Anchor[1] = Device.IsPortrait ? AnchorRule.MAX_SIDE : AnchorRule.BOTH_SIDE;
-        DesignSize = DesignSize with { Y = Math.Min(_height, Highest) + _spaceBetween };
+        DesignSize = DesignSize with { Y = Math.Min(_height, Highest) + SpaceBetween };
         base.Layout(parent);
     }
 
-    protected override float UsualInset => _spaceBetween;
+    protected override float UsualInset => SpaceBetween;
 
     protected override void OnScrolled(float position) => DescriptionScrolled?.Invoke(position);
 

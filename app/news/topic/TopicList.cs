@@ -13,10 +13,10 @@ public sealed class TopicList : ListControl
     private TopicViewState? _state;
 
     // From the template.
-    public Template _cellTemplate { get; set; } = null!;
+    public Template CellTemplate { get; set; } = null!;
 
     /// <summary>Points below the last row, in a narrow window and in a wide one.</summary>
-    public Vector2 _maxInset { get; set; }
+    public Vector2 RoomBelow { get; set; }
 
     public event NewsClickHandler? NewsClicked;
 
@@ -30,7 +30,7 @@ public sealed class TopicList : ListControl
     }
 
     public override int ItemCount(int section) => Ids.Count;
-    public override float GetItemSpace(int section, int index) => _cellTemplate.Peek<NewsCell>()!.DesignSize.Y;
+    public override float GetItemSpace(int section, int index) => CellTemplate.Peek<NewsCell>()!.DesignSize.Y;
 
     public override Control? CreateItem(int section, int index)
     {
@@ -40,7 +40,7 @@ public sealed class TopicList : ListControl
             Log.Error($"no news for id {id}");
             return null;
         }
-        var row = _cellTemplate.Create(SceneObject).Get<NewsCell>()!;
+        var row = CellTemplate.Create(SceneObject).Get<NewsCell>()!;
         row.Init(article, _mediaDataProvider);
         row.ItemSelected = chosen => NewsClicked?.Invoke(chosen);
         return row;
@@ -55,9 +55,9 @@ public sealed class TopicList : ListControl
 
     public override void OnLayout()
     {
-        maxInset = Device.IsPortrait ? _maxInset.X : _maxInset.Y;
+        MaxInset = Device.IsPortrait ? RoomBelow.X : RoomBelow.Y;
         base.OnLayout();
-        _state?.TopicScroll = (float)scrollPosition;
+        _state?.TopicScroll = (float)ScrollPosition;
     }
 
     protected override void OnCreate()

@@ -13,13 +13,13 @@ internal static class TopicTemplates
         var frame = new NewsFrame(root);
         var articles = new SceneObject("articles", frame.Layout).Add<TopicList>(list =>
         {
-            (list.Anchor, list._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(Margin, Margin));
-            list._cellTemplate = Resources.Load<Template>("Templates/Rows/NewsCell")!;
+            (list.Anchor, list.RoomBelow) = ([BOTH_SIDE, BOTH_SIDE], new(Margin, Margin));
+            list.CellTemplate = Resources.Load<Template>("Templates/Rows/NewsCell")!;
         });
         var description = new SceneObject("description", frame.Layout).Add<TopicDescriptionList>(list =>
-            (list.Anchor, list._spaceAbove, list._spaceBetween) = ([BOTH_SIDE, BOTH_SIDE], 16, 12));
+            (list.Anchor, list.SpaceAbove, list.SpaceBetween) = ([BOTH_SIDE, BOTH_SIDE], 16, 12));
         frame.Complete([description, articles], articles, description);
         root.Add<TopicView>(view =>
-            (view.Anchor, view._title, view._topicList, view._topicDescList) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, articles, description));
+            (view.Anchor, view.Title, view.TopicList, view.TopicDescList) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, articles, description));
     }
 }

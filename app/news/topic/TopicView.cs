@@ -6,9 +6,9 @@ public sealed class TopicView : Panel, INavigationPanel
     private TopicViewState? _state;
 
     // From the template.
-    public SpriteText _title { get; set; } = null!;
-    public TopicList _topicList { get; set; } = null!;
-    public TopicDescriptionList _topicDescList { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public TopicList TopicList { get; set; } = null!;
+    public TopicDescriptionList TopicDescList { get; set; } = null!;
 
     public Control RootControl => this;
     public bool CanBeMinimized => false;
@@ -19,9 +19,9 @@ public sealed class TopicView : Panel, INavigationPanel
         if (panelState is TopicViewState state)
         {
             _state = state;
-            _title.Text = state.Topic.Title;
-            _topicList.SetState(state);
-            _topicDescList.SetState(state.Topic.Description, state.DescriptionScroll);
+            Title.Text = state.Topic.Title;
+            TopicList.SetState(state);
+            TopicDescList.SetState(state.Topic.Description, state.DescriptionScroll);
         }
         ready();
     }
@@ -29,9 +29,9 @@ public sealed class TopicView : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        _topicList.NewsClicked += static article => ServiceInitializer.Instance<NavigationManager>()?
+        TopicList.NewsClicked += static article => ServiceInitializer.Instance<NavigationManager>()?
             .Open(new NewsInfoCardState(article, NavigationSource.Item, 0, false, false));
-        _topicDescList.TextBlockHrefClick += static href => NewsText.Open(href, "TopicDescription");
-        _topicDescList.DescriptionScrolled += position => _state?.DescriptionScroll = position;
+        TopicDescList.TextBlockHrefClick += static href => NewsText.Open(href, "TopicDescription");
+        TopicDescList.DescriptionScrolled += position => _state?.DescriptionScroll = position;
     }
 }

@@ -137,14 +137,14 @@ public sealed class HintsSheetControl : Control
     private void PassByWithKeys()
     {
         var buttons = new List<Button>();
-        foreach (var sample in (Control[])[TimeMachine.upBell, ObjectCell, FloatingButton, MainButtonsBar])
+        foreach (var sample in (Control[])[TimeMachine.UpBell, ObjectCell, FloatingButton, MainButtonsBar])
         {
             sample.SceneObject.All(buttons);
             buttons.ForEach(button => button.IsForPointer = true);
         }
 
         // Times are links, which get their buttons with each layout.
-        ObjectCell.textsControl?.datePhraseText.SceneObject.Get<HrefAnalyzer>()?.hrefButtonTemplate = null;
+        ObjectCell.TextsControl?.DatePhraseText.SceneObject.Get<HrefAnalyzer>()?.HrefButtonTemplate = null;
     }
 
     private void ShowNextFace()
@@ -165,7 +165,7 @@ public sealed class HintsSheetControl : Control
         var smallest = float.PositiveInfinity;
         foreach (var hint in Hints)
         {
-            hint.CharacterSize = Styles.Instance.FontSizeByKey(hint.Caption.characterSizeTag);
+            hint.CharacterSize = Styles.Instance.FontSizeByKey(hint.Caption.CharacterSizeTag);
             hint.Fit(width);
             smallest = Math.Min(smallest, hint.CharacterSize);
         }

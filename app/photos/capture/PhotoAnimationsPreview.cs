@@ -102,7 +102,7 @@ public sealed class PhotoAnimationsPreview : Control
 
     private void Place()
     {
-        Flash.alpha = Brightest * (1 - Way(_progress, 0, FlashEnd));
+        Flash.Alpha = Brightest * (1 - Way(_progress, 0, FlashEnd));
         var (shrunk, left) = (Way(_progress, ShrinkStart, ShrinkEnd), Way(_progress, LeaveStart, LeaveEnd));
         DesignSize = new Vector2(Screen.Width, Screen.Height) / PixelScale * float.Lerp(1, LeastShare, shrunk);
 

@@ -35,7 +35,7 @@ public sealed class PhotoAnimationsWheel : Control
         BorderMin = (pos / PixelScale) - (DesignSize / 2);
         (IsAnimating, _progress, _filled) = (true, 0, 0);
         foreach (var segment in Segments)
-            segment.alpha = Faint;
+            segment.Alpha = Faint;
         SceneObject.LocalScale = new(StartScale, StartScale, 1);
         SetActive(true);
         StartWheelAnimation?.Invoke();
@@ -70,7 +70,7 @@ public sealed class PhotoAnimationsWheel : Control
         SceneObject.LocalScale = new(scale, scale, 1);
         var step = FillSeconds / Segments.Count;
         if (_filled < Segments.Count && _progress >= step * (_filled + 1))
-            Segments[_filled++].alpha = 1;
+            Segments[_filled++].Alpha = 1;
         if (_filled < Segments.Count || _progress < FillSeconds + (step / 2))
             return;
         StopAnimation();

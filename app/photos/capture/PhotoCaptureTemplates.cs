@@ -24,7 +24,7 @@ internal static class PhotoCaptureTemplates
             segments[i] = new SceneObject($"segment {i}", ring).Add<Sprite>(segment =>
             {
                 segment.ShowPlain();
-                (segment.DesignSize, segment.colorTag) = (new(18, 5), "AccentColor");
+                (segment.DesignSize, segment.ColorTag) = (new(18, 5), "AccentColor");
             });
         return ring.Add<PhotoAnimationsWheel>(wheel =>
             (wheel.Anchor, wheel.DesignSize, wheel.Segments) = ([MIN_SIDE, MIN_SIDE], new(RingSize), segments));
@@ -37,17 +37,17 @@ internal static class PhotoCaptureTemplates
         preview.AddFilling<Sprite>("frame", frame =>
         {
             frame.ShowPlain();
-            (frame.colorTag, frame.BorderMin, frame.BorderMax) = ("FrameColor", new(-Frame), new(-Frame));
+            (frame.ColorTag, frame.BorderMin, frame.BorderMax) = ("FrameColor", new(-Frame), new(-Frame));
         });
         var image = preview.AddFilling<Sprite>("image", sprite =>
         {
-            (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-            (sprite.uv_size, sprite.uv_width, sprite.uv_height) = (new(1), 1, 1);
+            (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+            (sprite.UvSize, sprite.UvWidth, sprite.UvHeight) = (new(1), 1, 1);
         });
         var flash = preview.AddFilling<Sprite>("flash", sprite =>
         {
             sprite.ShowPlain();
-            sprite.colorTag = "TextColor";
+            sprite.ColorTag = "TextColor";
         });
         var button = preview.AddFilling<PhotoAnimationsPreviewButton>("button", it => it.MouseControl = true);
         return preview.Add<PhotoAnimationsPreview>(it =>

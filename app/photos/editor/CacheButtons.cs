@@ -7,8 +7,8 @@ public sealed class CacheButtons : Control
     private const float ButtonSize = 40, LeastTitle = 200, Gap = 8;
 
     // For the longest words of all languages: with room round them, and as small as they may become.
-    private static readonly Widths Wide = new(Margin: 20, Back: 112, BeforeUndo: 27, BeforeRedo: 7, Save: 104);
-    private static readonly Widths Narrow = new(Margin: 12, Back: 96, BeforeUndo: 0, BeforeRedo: 0, Save: 80);
+    private static readonly Widths _wide = new(Margin: 20, Back: 112, BeforeUndo: 27, BeforeRedo: 7, Save: 104);
+    private static readonly Widths _narrow = new(Margin: 12, Back: 96, BeforeUndo: 0, BeforeRedo: 0, Save: 80);
 
     // Set by the template.
     public ButtonDisabled Back { get; set; } = null!;
@@ -37,7 +37,7 @@ public sealed class CacheButtons : Control
 
         // The title stands in the middle of the bar, or where there is room. In a narrow window the buttons leave it some.
         var width = Size(inPoints: true).X;
-        var its = width - Wide.Left - Wide.Right < LeastTitle ? Narrow : Wide;
+        var its = width - _wide.Left - _wide.Right < LeastTitle ? _narrow : _wide;
         (Back.DesignSize, Back.BorderMin) = (new(its.Back, ButtonSize), new(its.Margin, 0));
         (Save.DesignSize, Save.BorderMax) = (new(its.Save, ButtonSize), new(its.Margin, 0));
         Redo.BorderMin = new(its.Left - ButtonSize, 0);

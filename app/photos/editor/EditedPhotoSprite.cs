@@ -14,12 +14,12 @@ public sealed class EditedPhotoSprite : Sprite
     public void Show(Texture picture)
     {
         _pixels = new(picture.Width, picture.Height);
-        (uv_width, uv_height) = (picture.Width, picture.Height);
+        (UvWidth, UvHeight) = (picture.Width, picture.Height);
         SetTexture(picture, sync: true);
     }
 
     /// <summary>From pixels of the window to those of the photo.</summary>
-    public Vector2 ScreenPosToSpritePos(Vector2 pos) => (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * _pixels;
+    public Vector2 ScreenPosToSpritePos(Vector2 pos) => (((FromScreen(pos) - PixelPosition) / PixelSize) + new Vector2(0.5f)) * _pixels;
 
     /// <summary>From a place in a photo, 0 to 1, to pixels of an upright screen, on which a wide photo stands on its right side.</summary>
     public static Vector2 OnUprightScreen(Vector2 place, Vector2 screen, bool isPortrait) =>

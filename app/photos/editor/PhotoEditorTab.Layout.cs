@@ -14,7 +14,7 @@ public sealed partial class PhotoEditorTab
         Settings.DesignSize = new(0, settings);
         Buttons.BorderMax = new(0, (way - 1) * bar);
         Settings.BorderMin = new(0, (way - 1) * settings);
-        Ground.alpha = way;
+        Ground.Alpha = way;
         if (_photo?.Image is not { } image)
             return;
         var photo = new Vector2(image.Width, image.Height);

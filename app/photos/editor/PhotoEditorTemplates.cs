@@ -19,7 +19,7 @@ internal static class PhotoEditorTemplates
         root.LocalPosition = new(0, 0, EditorZ);
         var ground = AddGround(root, "BackgroundColor");
         var picture = new SceneObject("photo", root).Add<EditedPhotoSprite>(it =>
-            (it.Anchor, it.MouseControl, it.material, it.colorTag) =
+            (it.Anchor, it.MouseControl, it.Material, it.ColorTag) =
                 ([MIN_SIDE, MIN_SIDE], true, Resources.Load<Material>("Materials/Interface/picture"), "PictureColor"));
         var (painter, wait) = (AddPainter(picture.SceneObject), AddWait(picture.SceneObject));
         var (settings, buttons) = (AddSettings(root), AddBar(root));
@@ -40,9 +40,9 @@ internal static class PhotoEditorTemplates
     private static SkyMaskPainter AddPainter(SceneObject picture)
     {
         var home = new SceneObject("mask", picture) { Active = false, LocalPosition = new(0, 0, -1) };
-        var landscape = home.AddFilling<Sprite>("landscape", it => it.material = Resources.Load<Material>("Materials/Photos/sky-mask"));
+        var landscape = home.AddFilling<Sprite>("landscape", it => it.Material = Resources.Load<Material>("Materials/Photos/sky-mask"));
         var veil = home.AddFilling<Sprite>("veil", it =>
-            (it.material, it.colorTag, it.uv_size, it.uv_width, it.uv_height) =
+            (it.Material, it.ColorTag, it.UvSize, it.UvWidth, it.UvHeight) =
                 (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
         return home.Add<SkyMaskPainter>(it => (it.Anchor, it.MouseControl, it.Landscape, it.Veil) = ([BOTH_SIDE, BOTH_SIDE], true, landscape, veil));
     }
@@ -55,7 +55,7 @@ internal static class PhotoEditorTemplates
         home.AddText("message", "%%PHOTO_VIEW_EDITOR_TAB_AR_AI_SKY_MASK_WAIT_MESSAGE%%", before: it =>
             (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Inside, 0), new(Inside + 56, Inside)));
         var percent = home.AddText("percent", "", "SecondaryTextColor", before: it =>
-            (it.Anchor, it.DesignSize, it.BorderMax, it.horizontalAlignment) = ([MAX_SIDE, MAX_SIDE], new(56, 20), new(Inside), HorizontalAlignment.Right));
+            (it.Anchor, it.DesignSize, it.BorderMax, it.HorizontalAlignment) = ([MAX_SIDE, MAX_SIDE], new(56, 20), new(Inside), HorizontalAlignment.Right));
         var track = home.AddShape("track", "round-2", "TrackColor", Line);
         var progress = track.SceneObject.AddShape("progress", "round-2", "AccentColor", it => (it.Anchor, it.DesignSize) = ([MIN_SIDE, CENTER], new(0, 4)));
         return home.Add<AiMaskWaitControl>(it =>
@@ -75,7 +75,7 @@ internal static class PhotoEditorTemplates
         var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => it.Anchor = [MIN_SIDE, CENTER]);
         var (undo, redo) = (AddIcon("undo"), AddIcon("redo"));
         var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
-            (it.font, it.horizontalAlignment, it.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
+            (it.Font, it.HorizontalAlignment, it.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
         var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => it.Anchor = [MAX_SIDE, CENTER]);
         return bar.Add<CacheButtons>(it =>
         {
@@ -101,19 +101,19 @@ internal static class PhotoEditorTemplates
         TextRow.Join(tiles);
         var category = home.AddFilling<Control>("category", it => it.Anchor = [MAX_SIDE, BOTH_SIDE]).SceneObject;
         var list = new SceneObject("list", category).Add<MetadataSettingsList>(it =>
-            (it.Anchor, it.DesignSize, it.Dimension, it.floatingHeader) =
+            (it.Anchor, it.DesignSize, it.Dimension, it.FloatingHeader) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.RowHeight), ListControl.Horizontal, false));
         var choices = AddButton<AnimatedTabControl>(category, "choices", "Tabs", Row);
         var line = new SceneObject("slider", category).Add<Control>(Row).SceneObject;
         var slider = AddButton<Slider>(line, "slider", "Slider", it =>
             (it.Anchor, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, CENTER], new(-SliderInset, 0), new(ValueWidth - SliderInset, 0)));
         var value = line.AddText("value", "", before: it =>
-            (it.Anchor, it.DesignSize, it.horizontalAlignment, it.MinCharacterSize) =
+            (it.Anchor, it.DesignSize, it.HorizontalAlignment, it.MinCharacterSize) =
                 ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
         var message = category.AddText("message", "%%PHOTO_VIEW_EDITOR_TAB_DISABLED_SETTING_TEXT%%", "SecondaryTextColor", "CaptionSize", it =>
         {
             Row(it);
-            it.multiline = true;
+            it.Multiline = true;
         });
         var (reset, apply) =
             (AddButton<ButtonDisabled>(category, "reset", "QuietButton", Corner), AddButton<ButtonDisabled>(category, "apply", "QuietButton", Corner));
@@ -140,7 +140,7 @@ internal static class PhotoEditorTemplates
             var look = ground.Length > 0 ? home.AddShape(name, "round-8", ground).SceneObject : home.AddFilling<Control>(name).SceneObject;
             look.AddIcon("icon", icon, iconColor, before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, top)));
             look.AddText("title", "", textColor, "CaptionSize", it =>
-                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.horizontalAlignment, it.MinCharacterSize) =
+                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.HorizontalAlignment, it.MinCharacterSize) =
                     ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top + 28), HorizontalAlignment.Center, 10));
         }
 
@@ -162,6 +162,6 @@ internal static class PhotoEditorTemplates
     private static Control AddGround(SceneObject parent, string colorTag) => parent.AddFilling<Sprite>("ground", ground =>
     {
         ground.ShowPlain();
-        ground.colorTag = colorTag;
+        ground.ColorTag = colorTag;
     });
 }

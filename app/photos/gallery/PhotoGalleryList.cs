@@ -28,7 +28,7 @@ public sealed class PhotoGalleryList : GalleryListBase
 
     public override void Init()
     {
-        secondsForRows = double.PositiveInfinity;
+        SecondsForNewRows = double.PositiveInfinity;
         base.Init();
     }
 
@@ -38,7 +38,7 @@ public sealed class PhotoGalleryList : GalleryListBase
 
         // It opens whole.
         if (HasAllRows && VisibleItems.Count > 0)
-            secondsForRows = SecondsForRows;
+            SecondsForNewRows = SecondsForRows;
     }
 
     public override float GetItemSpace(int section, int index) => PictureSize.Y + ImageSpacing;

@@ -12,18 +12,18 @@ internal static class PhotoGalleryTemplates
     {
         var column = root.AddColumnBelowTabs();
         var title = column.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin, 0)));
         var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, PanelParts.TitleRow)).SceneObject;
         var hint = room.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
         hint.SceneObject.AddIcon("icon", "camera", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var text = hint.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
-            (it.multiline, it.horizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
+            (it.Multiline, it.HorizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
         var photos = root.Add<PhotoGalleryImagesManager>();
         var list = room.AddFilling<PhotoGalleryList>("photos", it =>
         {
-            (it.ImagesManager, it.floatingHeader, it.discreteMagnet, it.maxInset) = (photos, false, false, InterfaceScript.ListInset);
+            (it.ImagesManager, it.FloatingHeader, it.DiscreteMagnet, it.MaxInset) = (photos, false, false, InterfaceScript.ListInset);
             (it.RowTemplate, it.PictureTemplate) = (Resources.Load<Template>("Templates/Gallery/Row"), Resources.Load<Template>("Templates/Gallery/Thumbnail"));
         });
         root.Add<PhotoGalleryView>(panel =>

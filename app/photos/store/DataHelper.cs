@@ -21,7 +21,7 @@ public static class DataHelper
     public static double TakenJd(string id) => id.Length > IdPrefix.Length + TimeFormat.Length && DateTime.TryParseExact(
         id.AsSpan(IdPrefix.Length, TimeFormat.Length), TimeFormat, CultureInfo.InvariantCulture,
         DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
-        out var taken) ? AstroDate.Convert(taken)?.jd ?? 0 : 0;
+        out var taken) ? AstroDate.Convert(taken)?.Jd ?? 0 : 0;
 
     /// <summary>It has a picture; whatever else is missing has usual values.</summary>
     public static bool IsPhotoValid(string? id) => IsId(id) && File.Exists(ImagePath(id!, TextureType.Image));

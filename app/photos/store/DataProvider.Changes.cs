@@ -70,7 +70,7 @@ public sealed partial class DataProvider
         }
 
         foreach (var folder in root.GetDirectories(Changing + DataHelper.IdPrefix + "*"))
-            if (DateTime.UtcNow - folder.LastWriteTimeUtc >= Abandoned)
+            if (DateTime.UtcNow - folder.LastWriteTimeUtc >= _abandoned)
                 Remove(folder);
     }
 }

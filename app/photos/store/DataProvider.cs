@@ -12,7 +12,7 @@ public sealed partial class DataProvider : IDataProvider
     private const string Leaving = "leaving_";
 
     // Whoever writes into a growing folder does so without long pauses.
-    private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
+    private static readonly TimeSpan _abandoned = TimeSpan.FromMinutes(10);
 
     // As long at most a disk that hangs holds up the end of the program.
     private static readonly TimeSpan _longestEnd = TimeSpan.FromSeconds(20);
@@ -194,7 +194,7 @@ public sealed partial class DataProvider : IDataProvider
         FinishChanges(root);
         foreach (var folder in root.GetDirectories(Growing + DataHelper.IdPrefix + "*"))
         {
-            if (DateTime.UtcNow - folder.LastWriteTimeUtc < Abandoned)
+            if (DateTime.UtcNow - folder.LastWriteTimeUtc < _abandoned)
                 continue;
 
             // The picture comes last: with it the photo is whole.

@@ -32,7 +32,7 @@ internal static class PhotoViewTemplates
         var message = home.AddFilling<Control>("message", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
         message.SceneObject.AddIcon("icon", "photo", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var text = message.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
-            (it.multiline, it.horizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
+            (it.Multiline, it.HorizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
         var info = AddInfo(home);
         var (top, row, title, button) = AddTopBar(home);
@@ -54,8 +54,8 @@ internal static class PhotoViewTemplates
             var cell = new SceneObject($"photo {i}", strip);
             var image = new SceneObject("image", cell).Add<Sprite>(sprite =>
             {
-                (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-                (sprite.uv_width, sprite.uv_height) = (1, 1);
+                (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+                (sprite.UvWidth, sprite.UvHeight) = (1, 1);
             });
             cells[i] = cell.Add<GridSpritePicture>(it =>
                 (it.Anchor, it.MouseControl, it.Image, it.ScaleMode) = ([MIN_SIDE, CENTER], true, image, ScaleMode.ASPECT_FIT));
@@ -73,7 +73,7 @@ internal static class PhotoViewTemplates
         var bar = AddBar(home, "top", PanelParts.ContentTop + PanelParts.TitleRow, MAX_SIDE);
         var row = bar.SceneObject.AddFilling<Control>("row");
         var title = row.SceneObject.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin + ButtonSize, 0)));
         var info = AddButton(row.SceneObject, "info", "info");
         (info.Anchor, info.BorderMin, info.BorderMax) = ([MAX_SIDE, MIN_SIDE], new(0, (PanelParts.TitleRow - ButtonSize) / 2), new(12, 0));
@@ -125,7 +125,7 @@ internal static class PhotoViewTemplates
     private static void AddGround(SceneObject parent, string colorTag) => parent.AddFilling<Sprite>("ground", ground =>
     {
         ground.ShowPlain();
-        ground.colorTag = colorTag;
+        ground.ColorTag = colorTag;
     });
 
     private static Button AddButton(SceneObject parent, string name, string icon, string colorTag = "IconColor")

@@ -41,8 +41,8 @@ public abstract partial class BaseSharing
         foreach (var panel in _panels)
         {
             // Its rows stand where all of the card does: a camera of its own would cut them at the window's edge.
-            panel.layerName = OwnLayer.Name;
-            panel.clippingCamera?.Enabled = false;
+            panel.LayerName = OwnLayer.Name;
+            panel.ClippingCamera?.Enabled = false;
         }
 
         _parts.Clear();

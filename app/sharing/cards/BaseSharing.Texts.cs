@@ -11,9 +11,9 @@ public abstract partial class BaseSharing
     protected virtual float FrameWidth => DefaultFrameSize;
 
     /// <summary>The moment has room in a line of its own.</summary>
-    protected bool IsTimeWhole => time.GetTextWidthForCharacterSize(_moment, time.BaseCharacterSize) <= LineWidth;
+    protected bool IsTimeWhole => Time.GetTextWidthForCharacterSize(_moment, Time.BaseCharacterSize) <= LineWidth;
 
-    private float LineWidth => FrameWidth - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+    private float LineWidth => FrameWidth - TopBarControl.BorderMin.X - TopBarControl.BorderMax.X;
 
     /// <summary>Letters of stars stay small: "α CENTAURI".</summary>
     public static string ToUpperStringWithGreekCharacters(string str) =>
@@ -21,7 +21,7 @@ public abstract partial class BaseSharing
 
     /// <summary>Wraps a text into the title's width.</summary>
     public void AdjustTitle(SpriteText text, float parentWidth, int expectedHeight) =>
-        AdjustText(text, parentWidth - title.BorderMin.X - title.BorderMax.X, expectedHeight);
+        AdjustText(text, parentWidth - Title.BorderMin.X - Title.BorderMax.X, expectedHeight);
 
     public static void AdjustText(SpriteText text, float width, int expectedHeight) => text.SetExpectedWidthAndHeight(width, expectedHeight);
 
@@ -53,9 +53,9 @@ public abstract partial class BaseSharing
     private void JoinTopBar()
     {
         var joined = _place.Length > 0 && _moment.Length > 0 ? _place + FormatUtils.PartSeparator + _moment : _place + _moment;
-        var isOne = location.GetTextSizeSimple(joined).X <= LineWidth;
-        (location.Text, time.Text) = isOne ? (joined, "") : (_place, _moment);
-        time.BorderMax = time.BorderMax with { Y = location.DesignSize.Y };
-        (location.SceneObject.Active, time.SceneObject.Active) = (location.Text.Length > 0, time.Text.Length > 0);
+        var isOne = Location.GetTextSizeSimple(joined).X <= LineWidth;
+        (Location.Text, Time.Text) = isOne ? (joined, "") : (_place, _moment);
+        Time.BorderMax = Time.BorderMax with { Y = Location.DesignSize.Y };
+        (Location.SceneObject.Active, Time.SceneObject.Active) = (Location.Text.Length > 0, Time.Text.Length > 0);
     }
 }

@@ -23,36 +23,36 @@ public abstract partial class BaseSharing : Control, ISharingControl
     public event OnControlIsReadyHandler? ControlIsReady;
 
     // From the template.
-    public Control frameContent { get; set; } = null!;
-    public Control glassControl { get; set; } = null!;
-    public SpriteText title { get; set; } = null!;
-    public Control frameBorders { get; set; } = null!;
-    public SpriteText copyright { get; set; } = null!;
+    public Control FrameContent { get; set; } = null!;
+    public Control GlassControl { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
+    public Control FrameBorders { get; set; } = null!;
+    public SpriteText Copyright { get; set; } = null!;
     public Sprite QR { get; set; } = null!;
-    public Sprite defaultBackground { get; set; } = null!;
-    public SharingGlass glass { get; set; } = null!;
-    public Control content { get; set; } = null!;
+    public Sprite DefaultBackground { get; set; } = null!;
+    public SharingGlass Glass { get; set; } = null!;
+    public Control Content { get; set; } = null!;
 
     /// <summary>Holds the lines of place and time.</summary>
-    public Control topBarControl { get; set; } = null!;
-    public SpriteText location { get; set; } = null!;
-    public SpriteText time { get; set; } = null!;
+    public Control TopBarControl { get; set; } = null!;
+    public SpriteText Location { get; set; } = null!;
+    public SpriteText Time { get; set; } = null!;
 
     /// <summary>Room for the title; one that takes half of it counts as long.</summary>
-    public int expectedTitleHeight { get; set; }
+    public int ExpectedTitleHeight { get; set; }
 
     /// <summary>Between title, place and time, and content.</summary>
-    public int offset { get; set; }
+    public int Offset { get; set; }
 
     /// <summary>A preview that fills the window keeps out of what the screen cuts off.</summary>
-    public bool useSafeZonesInPreview { get; set; }
-    public bool considerCopyrightOffsetInPreview { get; set; }
+    public bool UseSafeZonesInPreview { get; set; }
+    public bool ConsiderCopyrightOffsetInPreview { get; set; }
 
     public Control RootControl => this;
     public bool IsReady { get; private set; }
 
     /// <summary>Height of the lines of place and time.</summary>
-    public virtual float TopBarHeight => HeightOf(location) + HeightOf(time);
+    public virtual float TopBarHeight => HeightOf(Location) + HeightOf(Time);
 
     /// <summary>The look of the preview, which differs from the shared picture for sky curves only.</summary>
     protected bool IsPreview { get; private set; }
@@ -79,7 +79,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     public virtual void SelfCleanup()
     {
         ControlIsReady = null;
-        glass.Clear();
+        Glass.Clear();
     }
 
     public override void OnLayout()
@@ -95,7 +95,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     protected override void OnCreate()
     {
         base.OnCreate();
-        _ownGround = defaultBackground.OptionalTexture;
+        _ownGround = DefaultBackground.OptionalTexture;
         QR.SceneObject.Active = SetQR();
         SetScales();
     }
@@ -114,14 +114,14 @@ public abstract partial class BaseSharing : Control, ISharingControl
     protected void Begin(ISharingState state, bool isPreview)
     {
         (_sharingType, IsPreview) = (state.SharingType, isPreview);
-        copyright.Text = ProductNameIdentifier.ReplaceAppName(Localize("SHARING_COPYRIGHT")).InCapitals();
+        Copyright.Text = ProductNameIdentifier.ReplaceAppName(Localize("SHARING_COPYRIGHT")).InCapitals();
     }
 
     /// <param name="text">Becomes the name of the picture as well.</param>
     protected void SetTitle(ISharingState state, string text)
     {
         state.SharingTitle = text;
-        title.Text = ToUpperStringWithGreekCharacters(text);
+        Title.Text = ToUpperStringWithGreekCharacters(text);
     }
 
     /// <summary>Once for each picture: what comes after a forced one is too late.</summary>
@@ -146,16 +146,16 @@ public abstract partial class BaseSharing : Control, ISharingControl
     private void SetFrame(int wanted)
     {
         var safe = SafeZones.GetInterfaceSafeZoneInsets();
-        var credit = IsPreview && considerCopyrightOffsetInPreview ? (int)(copyright.DesignSize.Y - copyright.BorderMax.Y) : 0;
-        var side = Math.Max(OffsetOf(safe.left), OffsetOf(safe.right));
-        var above = Math.Max(OffsetOf(safe.top) + credit, OffsetOf(safe.bottom));
-        frameContent.BorderMin = frameContent.BorderMax = new(side, above);
+        var credit = IsPreview && ConsiderCopyrightOffsetInPreview ? (int)(Copyright.DesignSize.Y - Copyright.BorderMax.Y) : 0;
+        var side = Math.Max(OffsetOf(safe.Left), OffsetOf(safe.Right));
+        var above = Math.Max(OffsetOf(safe.Top) + credit, OffsetOf(safe.Bottom));
+        FrameContent.BorderMin = FrameContent.BorderMax = new(side, above);
         var insets = new Insets(side, side, above, above);
         if (IsPreview)
             _previewFrameInsets = insets;
         else
             _sharingFrameInsets = insets;
 
-        int OffsetOf(float inset) => IsPreview && useSafeZonesInPreview ? (int)Math.Max(wanted, inset) : wanted;
+        int OffsetOf(float inset) => IsPreview && UseSafeZonesInPreview ? (int)Math.Max(wanted, inset) : wanted;
     }
 }

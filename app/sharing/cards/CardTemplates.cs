@@ -25,28 +25,28 @@ internal static class CardTemplates
         var frame = root.AddFilling<Control>("frame");
         var holder = new SceneObject("glass", frame.SceneObject).Add<Control>(it => it.Anchor = [BOTH_SIDE, MIN_SIDE]);
         var glass = holder.SceneObject.AddFilling<SharingGlass>("blurred", it =>
-            (it.material, it.colorTag, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor", 1, 1));
-        glass.shade = holder.SceneObject.AddShape("shade", "round-16", "PanelColor", it => it.alpha = 0.7f);
+            (it.Material, it.ColorTag, it.UvWidth, it.UvHeight) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor", 1, 1));
+        glass.Shade = holder.SceneObject.AddShape("shade", "round-16", "PanelColor", it => it.Alpha = 0.7f);
         var line = frame.SceneObject.AddShape("line", "frame-16", "FrameColor");
-        foreach (var block in new Control[] { glass, glass.shade, line })
+        foreach (var block in new Control[] { glass, glass.Shade, line })
             block.SceneObject.Add<ScreenBlock>();
         root.Add<T>(card =>
         {
             card.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (card.frameContent, card.glassControl, card.glass, card.frameBorders, card.defaultBackground) = (frame, holder, glass, line, ground);
-            card.title = AddLine(holder.SceneObject, "title", TitleSize, LineHeight, "TextColor", text =>
+            (card.FrameContent, card.GlassControl, card.Glass, card.FrameBorders, card.DefaultBackground) = (frame, holder, glass, line, ground);
+            card.Title = AddLine(holder.SceneObject, "title", TitleSize, LineHeight, "TextColor", text =>
             {
-                (text.font, text.multiline, text.MinCharacterSize, text.lineSpacing) = (InterfaceFonts.Bold, true, 40, 0.95f);
+                (text.Font, text.Multiline, text.MinCharacterSize, text.LineSpacing) = (InterfaceFonts.Bold, true, 40, 0.95f);
                 (text.BorderMin, text.BorderMax) = (new(Side, 20), new(Side, 0));
                 text.ShouldResizeToFit = true;
             });
-            (card.expectedTitleHeight, card.offset) = (LongestTitle, 8);
-            card.topBarControl = new SceneObject("place and time", holder.SceneObject).Add<Control>(it =>
+            (card.ExpectedTitleHeight, card.Offset) = (LongestTitle, 8);
+            card.TopBarControl = new SceneObject("place and time", holder.SceneObject).Add<Control>(it =>
                 (it.Anchor, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Side, 0), new(Side, 0)));
-            card.location = AddLine(card.topBarControl.SceneObject, "place", TextSize, LineHeight);
-            card.time = AddLine(card.topBarControl.SceneObject, "time", TextSize, LineHeight);
-            card.content = holder.SceneObject.AddFilling<Control>("content", it => (it.BorderMin, it.BorderMax) = (new(Side, 20), new(Side, 0)));
-            card.copyright = AddLine(frame.SceneObject, "credit", CaptionSize, 36, "SecondaryTextColor", it =>
+            card.Location = AddLine(card.TopBarControl.SceneObject, "place", TextSize, LineHeight);
+            card.Time = AddLine(card.TopBarControl.SceneObject, "time", TextSize, LineHeight);
+            card.Content = holder.SceneObject.AddFilling<Control>("content", it => (it.BorderMin, it.BorderMax) = (new(Side, 20), new(Side, 0)));
+            card.Copyright = AddLine(frame.SceneObject, "credit", CaptionSize, 36, "SecondaryTextColor", it =>
                 (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, CreditTop)));
             card.QR = new SceneObject("code", frame.SceneObject).Add<Sprite>(it =>
             {
@@ -63,11 +63,11 @@ internal static class CardTemplates
         {
             var view = root.AddFilling<SimpleAnimator>("picture");
             view.SceneObject.Index = 1;
-            view.sprite = new SceneObject("sprite", view.SceneObject).Add<Sprite>(it => AsPicture(it, null));
+            view.Sprite = new SceneObject("sprite", view.SceneObject).Add<Sprite>(it => AsPicture(it, null));
             view.SceneObject.Add<Loader>();
-            card.specificBackgroundPicture = view.SceneObject.Add<MediaPicture>(it => (it.order, it.autoResize) = ([PictureType.FullSize], false));
+            card.SpecificBackgroundPicture = view.SceneObject.Add<MediaPicture>(it => (it.Order, it.AutoResize) = ([PictureType.FullSize], false));
             view.SceneObject.Active = false;
-            card.creditHeight = CreditTop + 36 + 16;
+            card.CreditHeight = CreditTop + 36 + 16;
             before(card);
         });
 
@@ -76,15 +76,15 @@ internal static class CardTemplates
         Action<SpriteText>? before = null) =>
         parent.AddText(name, "", color, size, text =>
         {
-            (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, height), HorizontalAlignment.Center);
+            (text.Anchor, text.DesignSize, text.HorizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, height), HorizontalAlignment.Center);
             text.MinCharacterSize = 28;
             before?.Invoke(text);
         });
 
     public static void AsPicture(Sprite sprite, string? texture)
     {
-        (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-        (sprite.uv_width, sprite.uv_height, sprite.uv_size) = (1, 1, new(1));
+        (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+        (sprite.UvWidth, sprite.UvHeight, sprite.UvSize) = (1, 1, new(1));
         if (texture != null)
             sprite.OptionalTexture = Resources.Load<Texture>("Textures/Sharing/" + texture);
     }

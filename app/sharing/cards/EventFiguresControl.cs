@@ -6,13 +6,13 @@ namespace Ostrel.NoctovaPro;
 public sealed class EventFiguresControl : Control
 {
     // From the template.
-    public EventObjectInfoCell infoCell1 { get; set; } = null!;
-    public EventObjectInfoCell infoCell2 { get; set; } = null!;
+    public EventObjectInfoCell InfoCell1 { get; set; } = null!;
+    public EventObjectInfoCell InfoCell2 { get; set; } = null!;
 
     public void SetControl(IReadOnlyList<SkyObject> eventObjects, IEventInfoProvider eventInfoProvider, SkyParams param)
     {
         SceneObject.Active = eventObjects.Count > 0;
-        foreach (var (cell, obj) in ((EventObjectInfoCell[])[infoCell1, infoCell2]).Zip(eventObjects))
+        foreach (var (cell, obj) in ((EventObjectInfoCell[])[InfoCell1, InfoCell2]).Zip(eventObjects))
         {
             cell.SceneObject.Active = true;
             cell.Init(obj, eventInfoProvider, param);

@@ -8,28 +8,28 @@ public sealed class EventObjectInfoCell : Control
     private const float BetweenIcons = 4;
 
     // From the template.
-    public SpriteText objectTitle { get; set; } = null!;
-    public ObjectInfoUnitControl altitude { get; set; } = null!;
-    public ObjectInfoUnitControl azimuth { get; set; } = null!;
-    public ObjectInfoUnitControl visualMagnitude { get; set; } = null!;
-    public Sprite eyeIcon { get; set; } = null!;
-    public Sprite binocularIcon { get; set; } = null!;
-    public Sprite telescopeIcon { get; set; } = null!;
+    public SpriteText ObjectTitle { get; set; } = null!;
+    public ObjectInfoUnitControl Altitude { get; set; } = null!;
+    public ObjectInfoUnitControl Azimuth { get; set; } = null!;
+    public ObjectInfoUnitControl VisualMagnitude { get; set; } = null!;
+    public Sprite EyeIcon { get; set; } = null!;
+    public Sprite BinocularIcon { get; set; } = null!;
+    public Sprite TelescopeIcon { get; set; } = null!;
 
     public void Init(SkyObject obj, IEventInfoProvider provider, SkyParams param)
     {
         var (navigator, objects) = (ServiceInitializer.Instance<ISkyCore>()!.Navigator, ServiceInitializer.Instance<IObjects>()!);
-        objectTitle.Text = BaseSharing.ToUpperStringWithGreekCharacters(provider.SkyObjectsInfoProvider.GetTitle(obj) ?? "");
+        ObjectTitle.Text = BaseSharing.ToUpperStringWithGreekCharacters(provider.SkyObjectsInfoProvider.GetTitle(obj) ?? "");
         var figures = provider.Figures(param, obj);
         figures?.RoundDirections(obj, navigator, param.Jd);
-        Show(altitude, "ALT", "SHARING_ALTITUDE");
-        Show(azimuth, "AZM", "SHARING_AZIMUTH");
-        Show(visualMagnitude, "VISUAL_MAGNITUDE", "SHARING_VISUAL_MAGNITUDE");
-        if (!visualMagnitude.SceneObject.Active)
+        Show(Altitude, "ALT", "SHARING_ALTITUDE");
+        Show(Azimuth, "AZM", "SHARING_AZIMUTH");
+        Show(VisualMagnitude, "VISUAL_MAGNITUDE", "SHARING_VISUAL_MAGNITUDE");
+        if (!VisualMagnitude.SceneObject.Active)
         {
             // A radiant has no brightness: its two figures stand in the middle.
-            (altitude.Anchor, altitude.BorderMax) = (azimuth.Anchor, altitude.BorderMax with { X = altitude.DesignSize.X });
-            azimuth.BorderMin = azimuth.BorderMin with { X = azimuth.DesignSize.X };
+            (Altitude.Anchor, Altitude.BorderMax) = (Azimuth.Anchor, Altitude.BorderMax with { X = Altitude.DesignSize.X });
+            Azimuth.BorderMin = Azimuth.BorderMin with { X = Azimuth.DesignSize.X };
         }
 
         ShowIcons(obj.Visibility(objects, param, navigator));
@@ -46,7 +46,7 @@ public sealed class EventObjectInfoCell : Control
     /// <summary>Those that help stand in the middle, side by side.</summary>
     private void ShowIcons((bool Eye, bool Binoculars, bool Telescope) helps)
     {
-        (Sprite Icon, bool IsOn)[] icons = [(eyeIcon, helps.Eye), (binocularIcon, helps.Binoculars), (telescopeIcon, helps.Telescope)];
+        (Sprite Icon, bool IsOn)[] icons = [(EyeIcon, helps.Eye), (BinocularIcon, helps.Binoculars), (TelescopeIcon, helps.Telescope)];
         var shown = icons.Count(static it => it.IsOn);
         var place = 0;
         foreach (var (icon, isOn) in icons)

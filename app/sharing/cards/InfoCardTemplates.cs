@@ -19,22 +19,22 @@ internal static class InfoCardTemplates
         var clock = root.Add<Sky.TimeProvider>();
         root.AddInfoCard<SharingObjectInfoCard>("object", card =>
         {
-            var content = card.content.SceneObject;
-            (card.timeProvider, card.maxEventCount, card.minPassesCount, card.maxPassesCount) = (clock, 4, 3, 9);
-            card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
-            card.objectInfo = new SceneObject("figures", content).Add<ObjectInfoCell>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
-            card.graphContainer = Resources.Load<Template>("Templates/Rows/GraphContainer")!.Create(content).Get<GraphContainer>()!;
-            card.graphContainer.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            card.graphContainer.SceneObject.Add<ScreenBlock>();
+            var content = card.Content.SceneObject;
+            (card.TimeProvider, card.MaxEventCount, card.MinPassesCount, card.MaxPassesCount) = (clock, 4, 3, 9);
+            card.Subtitle = AddLine(card.GlassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
+            card.ObjectInfo = new SceneObject("figures", content).Add<ObjectInfoCell>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
+            card.GraphContainer = Resources.Load<Template>("Templates/Rows/GraphContainer")!.Create(content).Get<GraphContainer>()!;
+            card.GraphContainer.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            card.GraphContainer.SceneObject.Add<ScreenBlock>();
 
-            card.passesContainer = content.AddFilling<Control>("passes");
-            card.passesListHeader = AddListHeader(card.passesContainer);
-            card.passesList = Resources.Load<Template>(Folder + "Passes")!.Create(card.passesContainer.SceneObject).Get<PassesListSharing>()!;
-            card.eventsContainer = content.AddFilling<Control>("events");
-            card.eventsListHeader = AddListHeader(card.eventsContainer);
-            card.eventList = card.eventsContainer.SceneObject.AddFilling<InfoEventListSharing>("list", list => list.BorderMax = new(0, HeaderHeight));
-            card.eventMessageText = AddMessage(card.eventsContainer.SceneObject, HeaderHeight);
-            foreach (var part in new Control[] { card.objectInfo, card.graphContainer, card.passesContainer, card.eventsContainer })
+            card.PassesContainer = content.AddFilling<Control>("passes");
+            card.PassesListHeader = AddListHeader(card.PassesContainer);
+            card.PassesList = Resources.Load<Template>(Folder + "Passes")!.Create(card.PassesContainer.SceneObject).Get<PassesListSharing>()!;
+            card.EventsContainer = content.AddFilling<Control>("events");
+            card.EventsListHeader = AddListHeader(card.EventsContainer);
+            card.EventList = card.EventsContainer.SceneObject.AddFilling<InfoEventListSharing>("list", list => list.BorderMax = new(0, HeaderHeight));
+            card.EventMessageText = AddMessage(card.EventsContainer.SceneObject, HeaderHeight);
+            foreach (var part in new Control[] { card.ObjectInfo, card.GraphContainer, card.PassesContainer, card.EventsContainer })
                 part.SceneObject.Active = false;
         });
     }
@@ -42,31 +42,31 @@ internal static class InfoCardTemplates
     [Resource(Folder + "SharingEventInfoCard")]
     private static void EventCard(SceneObject root) => root.AddInfoCard<SharingEventInfoCard>("event", card =>
     {
-        var bar = card.topBarControl.SceneObject;
-        card.localTime = AddLine(bar, "here", FigureSize, 60, before: text =>
-            (text.font, text.multiline, text.MinCharacterSize, text.ShouldResizeToFit) = (InterfaceFonts.Bold, true, 34, true));
-        card.globalTime = AddLine(bar, "everywhere", TextSize, LineHeight, "SecondaryTextColor", text => text.ShouldResizeToFit = true);
-        (card.expectedTimeTextHeight, card.topBarIndent) = (130, 8);
-        card.figuresContainer = card.content.SceneObject.AddFilling<EventFiguresControl>("figures", figures =>
-            (figures.infoCell1, figures.infoCell2) = (AddObject(figures.SceneObject, 0), AddObject(figures.SceneObject, 1)));
-        card.figuresContainer.SceneObject.Active = false;
+        var bar = card.TopBarControl.SceneObject;
+        card.LocalTime = AddLine(bar, "here", FigureSize, 60, before: text =>
+            (text.Font, text.Multiline, text.MinCharacterSize, text.ShouldResizeToFit) = (InterfaceFonts.Bold, true, 34, true));
+        card.GlobalTime = AddLine(bar, "everywhere", TextSize, LineHeight, "SecondaryTextColor", text => text.ShouldResizeToFit = true);
+        (card.ExpectedTimeTextHeight, card.TopBarIndent) = (130, 8);
+        card.FiguresContainer = card.Content.SceneObject.AddFilling<EventFiguresControl>("figures", figures =>
+            (figures.InfoCell1, figures.InfoCell2) = (AddObject(figures.SceneObject, 0), AddObject(figures.SceneObject, 1)));
+        card.FiguresContainer.SceneObject.Active = false;
     });
 
     [Resource(Folder + "Figure")]
     private static void Figure(SceneObject root) => root.Add<ObjectInfoUnitControl>(unit =>
     {
-        (unit.DesignSize, unit.header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
-        unit.value = AddLine(root, "value", FigureSize, 56, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
+        (unit.DesignSize, unit.Header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
+        unit.Value = AddLine(root, "value", FigureSize, 56, before: text => (text.Font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
     });
 
     [Resource(Folder + "Passes")]
     private static void Passes(SceneObject root) => root.Add<PassesListSharing>(list =>
     {
-        (list.Anchor, list.BorderMax, list._minHeight) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), PassHeight);
-        (list.headerFullTemplate, list.itemFullTemplate) = (Resources.Load<Template>(Folder + "PassesHeader"), Resources.Load<Template>(Folder + "Pass"));
-        list.backgroundTemplate = list.bottomBackgroundTemplate = Resources.Load<Template>("Templates/Rows/FigureGround");
-        (list.visibleObjectColorTag, list.invisibleObjectColorTag) = ("TextColor", "SharingPassesListInvisibleObjectColor");
-        list.messageText = AddMessage(root, 0);
+        (list.Anchor, list.BorderMax, list.MinHeight) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), PassHeight);
+        (list.HeaderFullTemplate, list.ItemFullTemplate) = (Resources.Load<Template>(Folder + "PassesHeader"), Resources.Load<Template>(Folder + "Pass"));
+        list.BackgroundTemplate = list.BottomBackgroundTemplate = Resources.Load<Template>("Templates/Rows/FigureGround");
+        (list.VisibleObjectColorTag, list.InvisibleObjectColorTag) = ("TextColor", "SharingPassesListInvisibleObjectColor");
+        list.MessageText = AddMessage(root, 0);
     });
 
     [Resource(Folder + "PassesHeader")]
@@ -86,20 +86,20 @@ internal static class InfoCardTemplates
         root.Add<PassesInfoItemSharing>(row =>
         {
             (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PassHeight), new(1, PassHeight));
-            (row.dateText, row.beginText, row.maxText, row.endText, row.altitudeText) = (texts[0], texts[1], texts[2], texts[3], texts[4]);
-            (row.beginDash, row.maxDash, row.endDash, row.altitudeDash) = (AddDash(texts[1]), AddDash(texts[2]), AddDash(texts[3]), AddDash(texts[4]));
+            (row.DateText, row.BeginText, row.MaxText, row.EndText, row.AltitudeText) = (texts[0], texts[1], texts[2], texts[3], texts[4]);
+            (row.BeginDash, row.MaxDash, row.EndDash, row.AltitudeDash) = (AddDash(texts[1]), AddDash(texts[2]), AddDash(texts[3]), AddDash(texts[4]));
 
             // Cards have no column for the magnitude.
-            row.magText = new SceneObject("magnitude", root).Add<SpriteText>(text => text.font = InterfaceFonts.Regular);
+            row.MagText = new SceneObject("magnitude", root).Add<SpriteText>(text => text.Font = InterfaceFonts.Regular);
         });
     }
 
     public static SpriteText AddListHeader(Control parent) => AddLine(parent.SceneObject, "header", CaptionSize, HeaderHeight, "SecondaryTextColor",
-        text => (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Left));
+        text => (text.Font, text.HorizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Left));
 
     public static SpriteText AddMessage(SceneObject parent, float top) => AddLine(parent, "message", TextSize, 2 * LineHeight, before: text =>
     {
-        (text.multiline, text.BorderMax, text.horizontalAlignment) = (true, new(0, top), HorizontalAlignment.Left);
+        (text.Multiline, text.BorderMax, text.HorizontalAlignment) = (true, new(0, top), HorizontalAlignment.Left);
         text.SceneObject.Active = false;
     });
 
@@ -117,7 +117,7 @@ internal static class InfoCardTemplates
         var dash = new SceneObject("dash", text.SceneObject).Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashSize, 2), "SecondaryTextColor");
+            (line.Anchor, line.DesignSize, line.ColorTag) = ([MIN_SIDE, CENTER], new(DashSize, 2), "SecondaryTextColor");
         });
         dash.SceneObject.Active = false;
         return dash;
@@ -129,9 +129,9 @@ internal static class InfoCardTemplates
         const float Height = 190, Icon = 24;
         var home = cell.SceneObject;
         (cell.Anchor, cell.DesignSize, cell.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, row * (Height + 16)));
-        cell.objectTitle = AddLine(home, "name", TextSize, LineHeight, before: text => text.font = InterfaceFonts.Bold);
-        (cell.altitude, cell.azimuth, cell.visualMagnitude) = (AddFigure(MIN_SIDE), AddFigure(CENTER), AddFigure(MAX_SIDE));
-        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon) = (AddMark("eye"), AddMark("binoculars"), AddMark("telescope"));
+        cell.ObjectTitle = AddLine(home, "name", TextSize, LineHeight, before: text => text.Font = InterfaceFonts.Bold);
+        (cell.Altitude, cell.Azimuth, cell.VisualMagnitude) = (AddFigure(MIN_SIDE), AddFigure(CENTER), AddFigure(MAX_SIDE));
+        (cell.EyeIcon, cell.BinocularIcon, cell.TelescopeIcon) = (AddMark("eye"), AddMark("binoculars"), AddMark("telescope"));
         cell.SceneObject.Active = false;
 
         ObjectInfoUnitControl AddFigure(AnchorRule side)

@@ -6,8 +6,8 @@ namespace Ostrel.NoctovaPro;
 public sealed class ObjectInfoUnitControl : Control
 {
     // From the template.
-    public SpriteText header { get; set; } = null!;
-    public SpriteText value { get; set; } = null!;
+    public SpriteText Header { get; set; } = null!;
+    public SpriteText Value { get; set; } = null!;
 
     /// <summary>Puts figures side by side: evenly, unless one needs more.</summary>
     /// <returns>The height that they take.</returns>
@@ -19,14 +19,14 @@ public sealed class ObjectInfoUnitControl : Control
         foreach (var (name, value) in figures)
             if (TemplateParts.Create<ObjectInfoUnitControl>("Templates/Sharing/Figure", parent.SceneObject) is { } unit)
             {
-                unit.value.RichText = true;
+                unit.Value.RichText = true;
                 unit.Show(name, value);
                 units.Add(unit);
             }
 
-        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, false), Needed(unit.value, false)));
+        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.Header, false), Needed(unit.Value, false)));
         if (needed.Sum() > 1)
-            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, true), Needed(unit.value, true)));
+            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.Header, true), Needed(unit.Value, true)));
         var isEven = needed.TrueForAll(share => share <= 1f / units.Count);
         var (left, height) = (0f, 0f);
         for (var i = 0; i < units.Count; i++)
@@ -43,5 +43,5 @@ public sealed class ObjectInfoUnitControl : Control
             (text.GetTextWidthForCharacterSize(text.Text, isSmall ? text.MinCharacterSize : text.BaseCharacterSize) + Gap) / Width;
     }
 
-    public void Show(string name, string figure) => (header.Text, value.Text) = (name, figure);
+    public void Show(string name, string figure) => (Header.Text, Value.Text) = (name, figure);
 }

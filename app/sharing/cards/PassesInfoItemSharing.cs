@@ -8,18 +8,18 @@ public sealed class PassesInfoItemSharing : PassesInfoItem
     private bool _isVisiblePass;
 
     // From the template.
-    public Control altitudeDash { get; set; } = null!;
+    public Control AltitudeDash { get; set; } = null!;
 
     public override string TextColorTag
     {
         set
         {
             _isVisiblePass = value != Invisible;
-            SetColorText(dateText, value);
-            SetColorText(altitudeText, value);
-            foreach (var dash in (Control?[])[beginDash, maxDash, endDash, altitudeDash])
+            SetColorText(DateText, value);
+            SetColorText(AltitudeText, value);
+            foreach (var dash in (Control?[])[BeginDash, MaxDash, EndDash, AltitudeDash])
                 if (dash is Colored line)
-                    line.colorTag = value;
+                    line.ColorTag = value;
             base.TextColorTag = value;
         }
     }
@@ -27,6 +27,6 @@ public sealed class PassesInfoItemSharing : PassesInfoItem
     public override void SetTexts(string date, string? begin, string? max, string? end, string mag, string altitude)
     {
         base.SetTexts(date, begin, max, end, "", altitude);
-        SetText(altitudeText, altitudeDash, _isVisiblePass ? altitude : null);
+        SetText(AltitudeText, AltitudeDash, _isVisiblePass ? altitude : null);
     }
 }

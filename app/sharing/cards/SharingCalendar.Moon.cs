@@ -30,9 +30,9 @@ public sealed partial class SharingCalendar
         {
             if (picture != null)
             {
-                _sky = FramedPicture.AddMoon(picture, defaultBackground.RealTex);
-                defaultBackground.SetTexture(_sky, sync: true);
-                glass.Show(_sky);
+                _sky = FramedPicture.AddMoon(picture, DefaultBackground.RealTex);
+                DefaultBackground.SetTexture(_sky, sync: true);
+                Glass.Show(_sky);
             }
         }
 
@@ -50,7 +50,7 @@ public sealed partial class SharingCalendar
     {
         var date = new AstroDate(moon.IlluminationTime, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         var time = AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Short);
-        ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
+        ContentHeight = ObjectInfoUnitControl.AddRow(Content, 0,
         [
             (DataFormatter.MoonPhaseName(moon.Phase), $"{FormatUtils.FormatPercent(moon.Illumination, "0.0")} ({time})"),
             (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), FormatUtils.FormatDays(moon.Age, "0.0")),
@@ -62,9 +62,9 @@ public sealed partial class SharingCalendar
         // Near the poles it neither rises nor sets for days.
         if (moon.Appearances.Count == 0)
         {
-            emptyText.DesignSize = new(0, CardTemplates.LineHeight);
+            EmptyText.DesignSize = new(0, CardTemplates.LineHeight);
             var isUp = moon.MaxAltitude > 0;
-            ShowMessage(emptyText, Localize(isUp ? "SHARING_CALENDAR_MOON_ALWAYS_ABOVE_HORIZON" : "SHARING_CALENDAR_MOON_ALWAYS_BELOW_HORIZON"));
+            ShowMessage(EmptyText, Localize(isUp ? "SHARING_CALENDAR_MOON_ALWAYS_ABOVE_HORIZON" : "SHARING_CALENDAR_MOON_ALWAYS_BELOW_HORIZON"));
             if (!isUp)
                 return;
             ContentHeight += Gap;
@@ -76,7 +76,7 @@ public sealed partial class SharingCalendar
             .. moon.Appearances.Select(static it => (it.Jd, Localize(it.IsRise ? "SHARING_RISE" : "SHARING_SET"), it.Azimuth)),
             (moon.MaxTime, Localization.Localize("PASSES_HIGHEST"), moon.MaxAltitude),
         ];
-        ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight,
+        ContentHeight += ObjectInfoUnitControl.AddRow(Content, ContentHeight,
             [.. times.Select(it => (it.Name, Clock(it.Jd) + " " + Small(FormatUtils.FormatTenths(it.Degrees) + "°")))]);
 
         string Clock(double jd) => AstroDateFormatter.FormatTime(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short)

@@ -11,12 +11,12 @@ public sealed partial class SharingCalendar : SharingSkyCard
     private SharingCalendarState? _state;
 
     // From the template.
-    public SharingRows eventsControl { get; set; } = null!;
-    public SpriteText emptyText { get; set; } = null!;
-    public int maxEventCount { get; set; }
+    public SharingRows EventsControl { get; set; } = null!;
+    public SpriteText EmptyText { get; set; } = null!;
+    public int MaxEventCount { get; set; }
 
     /// <summary>Most events that stand in one column; one less under a long title.</summary>
-    public int cellsThreshold { get; set; }
+    public int CellsThreshold { get; set; }
 
     /// <summary>Nobody waits for answers when the card is gone, or was taken without them.</summary>
     private bool IsAwaited => _state != null && !IsReady;
@@ -36,7 +36,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
         }));
         SetLocation(state.Params);
         SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.None, state.Params);
-        glass.Show(defaultBackground.RealTex);
+        Glass.Show(DefaultBackground.RealTex);
         if (ServiceInitializer.Instance<IDayInfoProvider>() is { } days)
             Ask(days, state);
         else
@@ -88,19 +88,19 @@ public sealed partial class SharingCalendar : SharingSkyCard
             return;
         if (events.Length == 0)
         {
-            ShowMessage(emptyText, ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(state.Params.Jd, emptyKey));
+            ShowMessage(EmptyText, ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(state.Params.Jd, emptyKey));
         }
         else
         {
-            var (most, mostWide) = HasLongTitle ? (maxEventCount - 2, cellsThreshold - 1) : (maxEventCount, cellsThreshold);
+            var (most, mostWide) = HasLongTitle ? (MaxEventCount - 2, CellsThreshold - 1) : (MaxEventCount, CellsThreshold);
             var shown = events.Take(most).ToArray();
-            eventsControl.SceneObject.Active = true;
-            eventsControl.Show(null, shown, isWide: shown.Length <= mostWide, (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
-            eventsControl.KeepTextsWhole(mostWide);
-            ContentHeight = eventsControl.DesignSize.Y;
+            EventsControl.SceneObject.Active = true;
+            EventsControl.Show(null, shown, isWide: shown.Length <= mostWide, (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            EventsControl.KeepTextsWhole(mostWide);
+            ContentHeight = EventsControl.DesignSize.Y;
         }
 
-        BeReadyWith(eventsControl);
+        BeReadyWith(EventsControl);
     }
 
     /// <summary>Of this day and those beside it.</summary>
@@ -120,25 +120,25 @@ public sealed partial class SharingCalendar : SharingSkyCard
     private void ShowLight(VisibilityInfo[] infos, SharingCalendarState state)
     {
         var isRings = state.SharingType == SharingTypes.CalendarVisibilityCircleChart;
-        if (TemplateParts.Create<VisibilityBlock>(isRings ? "Templates/Calendar/RingsBlock" : "Templates/Calendar/BarsBlock", content.SceneObject) is { } block)
+        if (TemplateParts.Create<VisibilityBlock>(isRings ? "Templates/Calendar/RingsBlock" : "Templates/Calendar/BarsBlock", Content.SceneObject) is { } block)
         {
             block.SceneObject.Add<ScreenBlock>();
             (block as VisibilityBlock_CircleChart)?.IsNarrow = false;
 
             // The card has margins of its own.
             (block.BorderMin, block.BorderMax) = (new(-VisibilityBlock.Side, 0), new(-VisibilityBlock.Side, 0));
-            var width = ((DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale) + (2 * VisibilityBlock.Side);
+            var width = ((DefaultFrameSize - Content.BorderMin.X - Content.BorderMax.X) / ScreenBlock.Scale) + (2 * VisibilityBlock.Side);
             var height = isRings ? VisibilityBlock_CircleChart.ExpectedHeight(width, false) : VisibilityBlock_LineChart.ExpectedHeight(width);
 
             // On a picture no time leads anywhere.
             var links = new List<HrefAnalyzer>();
             block.SceneObject.All(links);
             foreach (var link in links)
-                link.normal = "TextColor";
+                link.Normal = "TextColor";
             (block.DesignSize, ContentHeight) = (new(0, height), height * ScreenBlock.Scale);
 
             // Nothing follows that it would part from the table.
-            block._twilights.SceneObject.Find("below")?.Active = false;
+            block.Twilights.SceneObject.Find("below")?.Active = false;
             block.Init(infos[1], infos[0], infos[2], state.Params);
         }
 

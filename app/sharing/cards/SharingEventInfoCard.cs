@@ -12,15 +12,15 @@ public sealed class SharingEventInfoCard : SharingInfoCard
     private SharingEventInfoCardState? _state;
 
     // From the template.
-    public EventFiguresControl figuresContainer { get; set; } = null!;
-    public SpriteText localTime { get; set; } = null!;
-    public SpriteText globalTime { get; set; } = null!;
+    public EventFiguresControl FiguresContainer { get; set; } = null!;
+    public SpriteText LocalTime { get; set; } = null!;
+    public SpriteText GlobalTime { get; set; } = null!;
 
     /// <summary>Room for each of the times; one that takes half of it counts as long.</summary>
-    public int expectedTimeTextHeight { get; set; }
-    public int topBarIndent { get; set; }
+    public int ExpectedTimeTextHeight { get; set; }
+    public int TopBarIndent { get; set; }
 
-    public override float TopBarHeight => base.TopBarHeight + (IsMap ? 0 : topBarIndent) + HeightOf(localTime) + HeightOf(globalTime);
+    public override float TopBarHeight => base.TopBarHeight + (IsMap ? 0 : TopBarIndent) + HeightOf(LocalTime) + HeightOf(GlobalTime);
 
     private bool IsMap => _state?.SharingType == SharingTypes.EventMap;
 
@@ -43,25 +43,25 @@ public sealed class SharingEventInfoCard : SharingInfoCard
 
     protected override void Arrange()
     {
-        var top = ArrangeTitle() + offset;
-        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
-        var height = base.TopBarHeight + (IsMap ? 0 : topBarIndent);
-        foreach (var line in (SpriteText[])[localTime, globalTime])
+        var top = ArrangeTitle() + Offset;
+        TopBarControl.BorderMax = TopBarControl.BorderMax with { Y = top };
+        var height = base.TopBarHeight + (IsMap ? 0 : TopBarIndent);
+        foreach (var line in (SpriteText[])[LocalTime, GlobalTime])
         {
             if (!line.IsRunning)
                 continue;
-            var width = DefaultFrameSize - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+            var width = DefaultFrameSize - TopBarControl.BorderMin.X - TopBarControl.BorderMax.X;
 
             // Rather one line of smaller letters than two.
-            line.multiline = line.GetTextWidthForCharacterSize(line.Text, line.MinCharacterSize) > width;
-            AdjustText(line, width, expectedTimeTextHeight);
-            if (IsLongText(line, expectedTimeTextHeight / 2f))
+            line.Multiline = line.GetTextWidthForCharacterSize(line.Text, line.MinCharacterSize) > width;
+            AdjustText(line, width, ExpectedTimeTextHeight);
+            if (IsLongText(line, ExpectedTimeTextHeight / 2f))
                 ShiftGlass((int)line.DesignSize.Y / 2);
             line.BorderMax = new(0, height);
             height += line.DesignSize.Y;
         }
 
-        content.BorderMax = content.BorderMax with { Y = top + height + (3 * offset) };
+        Content.BorderMax = Content.BorderMax with { Y = top + height + (3 * Offset) };
     }
 
     protected override void OnImageUpdated(Texture picture)
@@ -82,7 +82,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         if (state.SharingType != SharingTypes.EventFigures)
             return;
         SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
-        figuresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.type == SkyObjectType.Planet && it.id == BodyId.Earth))], provider,
+        FiguresContainer.SetControl([.. provider.RelatedObjects.Where(static it => !(it.Type == SkyObjectType.Planet && it.Id == BodyId.Earth))], provider,
             state.Params);
     }
 
@@ -92,7 +92,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         var (everywhere, here) = (provider.GlobalTime, IsMap ? null : provider.LocalTime);
         var moon = provider.Here.Moon;
         var world = Named(everywhere, EventTimeNames.Of(provider, Localize("SHARING_GLOBAL_TIME"), Localize("SHARING_EVENT_TIME_VISIBILITY")));
-        (localTime.Text, globalTime.Text) = here switch
+        (LocalTime.Text, GlobalTime.Text) = here switch
         {
             { } when moon == MoonEclipseHere.HalfShadow => (Localization.Localize("HALF_SHADOW_HERE"), world),
             { } when moon == MoonEclipseHere.Partial => (Phrase(provider.Here.Bitten!.Value, "SHARING_LOCAL_TIME_PARTIAL"), world),
@@ -100,7 +100,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
             null when IsMap || provider.CurrentEvent.ConcernsOnlyEarth() => ("", world),
             null => (world, Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION")),
         };
-        (localTime.SceneObject.Active, globalTime.SceneObject.Active) = (localTime.Text.Length > 0, globalTime.Text.Length > 0);
+        (LocalTime.SceneObject.Active, GlobalTime.SceneObject.Active) = (LocalTime.Text.Length > 0, GlobalTime.Text.Length > 0);
 
         string Phrase(DoubleRange range, string name) => Named(range, Localize(name) + FormatUtils.WordSeparator);
         string Named(DoubleRange range, string name) =>
@@ -114,11 +114,11 @@ public sealed class SharingEventInfoCard : SharingInfoCard
     /// <summary>A map fills the card.</summary>
     private void ShowMap(Texture map)
     {
-        specificBackgroundPicture.SceneObject.Active = false;
-        defaultBackground.SetTexture(map, sync: true);
-        (defaultBackground.uv_size, var window) = SharingGlass.Window(new(map.Width, map.Height), new(DefaultSharingSize));
-        (defaultBackground.uv_left, defaultBackground.uv_top) = (window.X, window.Y);
-        defaultBackground.UpdateMesh();
+        SpecificBackgroundPicture.SceneObject.Active = false;
+        DefaultBackground.SetTexture(map, sync: true);
+        (DefaultBackground.UvSize, var window) = SharingGlass.Window(new(map.Width, map.Height), new(DefaultSharingSize));
+        (DefaultBackground.UvLeft, DefaultBackground.UvTop) = (window.X, window.Y);
+        DefaultBackground.UpdateMesh();
         OnBackgroundReady(map);
     }
 

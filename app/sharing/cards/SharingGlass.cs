@@ -13,7 +13,7 @@ public sealed class SharingGlass : MaskedSprite
     private RenderTarget? _blurred;
 
     /// <summary>Lies over it and gives it its shape; from the template.</summary>
-    public Sprite9 shade { get; set; } = null!;
+    public Sprite9 Shade { get; set; } = null!;
 
     /// <summary>Blurs the picture that fills the card.</summary>
     /// <param name="isGlow">Only a glow is left of it: behind a whole page a half clear subject would be a stain.</param>
@@ -32,8 +32,8 @@ public sealed class SharingGlass : MaskedSprite
         CutCorners(isWhole);
         if (_blurred == null)
             return;
-        (uv_size, var window) = Window(new(_blurred.Width, _blurred.Height), glass);
-        (uv_left, uv_top, uv_width, uv_height) = (window.X, window.Y, window.Width, window.Height);
+        (UvSize, var window) = Window(new(_blurred.Width, _blurred.Height), glass);
+        (UvLeft, UvTop, UvWidth, UvHeight) = (window.X, window.Y, window.Width, window.Height);
         UpdateMesh();
     }
 
@@ -45,17 +45,17 @@ public sealed class SharingGlass : MaskedSprite
 
     private void CutCorners(bool isWhole)
     {
-        shade.ShowShape(Shape);
+        Shade.ShowShape(Shape);
         if (!isWhole)
         {
             // The lower half of the shape.
-            (shade.uv_top, shade.uv_height, shade.BorderTop) = (shade.uv_top + (shade.uv_height / 2), shade.uv_height / 2, 0);
-            shade.UpdateMesh();
+            (Shade.UvTop, Shade.UvHeight, Shade.BorderTop) = (Shade.UvTop + (Shade.UvHeight / 2), Shade.UvHeight / 2, 0);
+            Shade.UpdateMesh();
         }
 
-        (mask_uv_left, mask_uv_top, mask_uv_width, mask_uv_height, mask_uv_size) =
-            (shade.uv_left, shade.uv_top, shade.uv_width, shade.uv_height, shade.uv_size);
-        (MaskBorderLeft, MaskBorderRight, MaskBorderTop, MaskBorderBottom) = (shade.BorderLeft, shade.BorderRight, shade.BorderTop, shade.BorderBottom);
+        (MaskUvLeft, MaskUvTop, MaskUvWidth, MaskUvHeight, MaskUvSize) =
+            (Shade.UvLeft, Shade.UvTop, Shade.UvWidth, Shade.UvHeight, Shade.UvSize);
+        (MaskBorderLeft, MaskBorderRight, MaskBorderTop, MaskBorderBottom) = (Shade.BorderLeft, Shade.BorderRight, Shade.BorderTop, Shade.BorderBottom);
         SetMaskTexture(Resources.Load<Texture>(Atlas));
     }
 

@@ -15,10 +15,10 @@ public abstract class SharingInfoCard : BaseSharing
     private bool _contentIsReady;
 
     // From the template.
-    public MediaPicture specificBackgroundPicture { get; set; } = null!;
+    public MediaPicture SpecificBackgroundPicture { get; set; } = null!;
 
     /// <summary>What the title keeps free above itself on a glass that fills the frame: the credit stands there. A code needs more.</summary>
-    public int creditHeight { get; set; }
+    public int CreditHeight { get; set; }
 
     /// <summary>Pixels of the card that the picture takes, down from below the credit.</summary>
     protected virtual float PictureHeight => FramedPicture.UsualHeight;
@@ -42,19 +42,19 @@ public abstract class SharingInfoCard : BaseSharing
     {
         if (ImageIsReady)
             return;
-        _framed = FramedPicture.Make(picture, defaultBackground.RealTex, PictureHeight);
-        specificBackgroundPicture.SceneObject.Active = false;
+        _framed = FramedPicture.Make(picture, DefaultBackground.RealTex, PictureHeight);
+        SpecificBackgroundPicture.SceneObject.Active = false;
 
         // On a glass that fills the frame only its light is seen.
         if (!_isFullScreenGlass)
-            defaultBackground.SetTexture(_framed, sync: true);
+            DefaultBackground.SetTexture(_framed, sync: true);
         OnBackgroundReady(_framed);
     }
 
     protected void OnBackgroundReady(Texture? background)
     {
         ImageIsReady = true;
-        glass.Show(background, _isFullScreenGlass);
+        Glass.Show(background, _isFullScreenGlass);
         SetGlassSize(_glassSize);
         CheckIsAllReady();
     }
@@ -63,9 +63,9 @@ public abstract class SharingInfoCard : BaseSharing
     {
         if (ServiceInitializer.Instance<IMediaDataProvider>() is not { } provider)
             return;
-        specificBackgroundPicture.SceneObject.Active = true;
-        specificBackgroundPicture.ImageReady = OnImageUpdated;
-        specificBackgroundPicture.Initialize(media, provider);
+        SpecificBackgroundPicture.SceneObject.Active = true;
+        SpecificBackgroundPicture.ImageReady = OnImageUpdated;
+        SpecificBackgroundPicture.Initialize(media, provider);
     }
 
     /// <summary>The card's own background, for what has no picture or none in time.</summary>
@@ -73,14 +73,14 @@ public abstract class SharingInfoCard : BaseSharing
     {
         if (ImageIsReady)
             return;
-        specificBackgroundPicture.SceneObject.Active = false;
-        OnBackgroundReady(defaultBackground.RealTex);
+        SpecificBackgroundPicture.SceneObject.Active = false;
+        OnBackgroundReady(DefaultBackground.RealTex);
     }
 
     /// <summary>Nobody has a picture: there is none to wait for, unless one is on its way.</summary>
     protected void OnNoPicture()
     {
-        if (this.IsAlive() && !specificBackgroundPicture.SceneObject.Active)
+        if (this.IsAlive() && !SpecificBackgroundPicture.SceneObject.Active)
             InitializeBackupPictures();
     }
 
@@ -107,20 +107,20 @@ public abstract class SharingInfoCard : BaseSharing
     /// <returns>Where the next line begins.</returns>
     protected float ArrangeTitle()
     {
-        AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-        var height = (int)title.DesignSize.Y;
-        if (IsLongText(title, expectedTitleHeight / 2f))
+        AdjustTitle(Title, DefaultFrameSize, ExpectedTitleHeight);
+        var height = (int)Title.DesignSize.Y;
+        if (IsLongText(Title, ExpectedTitleHeight / 2f))
             ShiftGlass(height / 2);
-        var top = !_isFullScreenGlass ? title.BorderMin.Y : QR.IsRunning ? QR.DesignSize.Y + (2 * QR.BorderMax.Y) : creditHeight;
-        title.BorderMax = title.BorderMax with { Y = top };
+        var top = !_isFullScreenGlass ? Title.BorderMin.Y : QR.IsRunning ? QR.DesignSize.Y + (2 * QR.BorderMax.Y) : CreditHeight;
+        Title.BorderMax = Title.BorderMax with { Y = top };
         return top + height;
     }
 
     private void SetGlassSize(int size)
     {
         _glassSize = size;
-        glassControl.DesignSize = new(0, size);
-        glass.Fit(new(DefaultFrameSize, size), _isFullScreenGlass);
+        GlassControl.DesignSize = new(0, size);
+        Glass.Fit(new(DefaultFrameSize, size), _isFullScreenGlass);
     }
 
     private void CheckIsAllReady()

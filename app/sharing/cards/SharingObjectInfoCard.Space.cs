@@ -31,7 +31,7 @@ public sealed partial class SharingObjectInfoCard : ISpaceCaptureListener
         if (!space.IsComplete)
         {
             SetClock(state.Params);
-            space.TimeData = timeProvider.TimeData;
+            space.TimeData = TimeProvider.TimeData;
         }
 
         space.AddViewer(this, state.Object as SolarObject);
@@ -45,8 +45,8 @@ public sealed partial class SharingObjectInfoCard : ISpaceCaptureListener
             yield break;
         _spacePicture = space.TakePicture(DefaultSharingSize, PointsAcross);
         if (_spacePicture != null)
-            defaultBackground.SetTexture(_spacePicture, sync: true);
-        glass.SceneObject.Active = glass.shade.SceneObject.Active = false;
+            DefaultBackground.SetTexture(_spacePicture, sync: true);
+        Glass.SceneObject.Active = Glass.Shade.SceneObject.Active = false;
         OnBackgroundReady(null);
     }
 }

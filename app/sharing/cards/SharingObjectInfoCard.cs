@@ -13,23 +13,23 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     private ObjectInfoProvider? _objectInfoProvider;
 
     // From the template.
-    public SpriteText subtitle { get; set; } = null!;
-    public ObjectInfoCell objectInfo { get; set; } = null!;
-    public GraphContainer graphContainer { get; set; } = null!;
+    public SpriteText Subtitle { get; set; } = null!;
+    public ObjectInfoCell ObjectInfo { get; set; } = null!;
+    public GraphContainer GraphContainer { get; set; } = null!;
 
     /// <summary>The graph's own clock.</summary>
-    public TimeProvider timeProvider { get; set; } = null!;
-    public Control passesContainer { get; set; } = null!;
-    public SpriteText passesListHeader { get; set; } = null!;
-    public PassesListSharing passesList { get; set; } = null!;
-    public Control eventsContainer { get; set; } = null!;
-    public SpriteText eventsListHeader { get; set; } = null!;
-    public InfoEventListSharing eventList { get; set; } = null!;
-    public SpriteText eventMessageText { get; set; } = null!;
+    public TimeProvider TimeProvider { get; set; } = null!;
+    public Control PassesContainer { get; set; } = null!;
+    public SpriteText PassesListHeader { get; set; } = null!;
+    public PassesListSharing PassesList { get; set; } = null!;
+    public Control EventsContainer { get; set; } = null!;
+    public SpriteText EventsListHeader { get; set; } = null!;
+    public InfoEventListSharing EventList { get; set; } = null!;
+    public SpriteText EventMessageText { get; set; } = null!;
 
-    public int maxEventCount { get; set; }
-    public int minPassesCount { get; set; }
-    public int maxPassesCount { get; set; }
+    public int MaxEventCount { get; set; }
+    public int MinPassesCount { get; set; }
+    public int MaxPassesCount { get; set; }
 
     public override void SetState(IPanelState panelState, bool isPreview)
     {
@@ -39,8 +39,8 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         Begin(state, isPreview);
         var provider = _objectInfoProvider = new ObjectInfoProvider(state.Object);
         SetTitle(state, provider.Title);
-        subtitle.Text = state.SharingSubtitle ?? "";
-        subtitle.SceneObject.Active = subtitle.Text.Length > 0;
+        Subtitle.Text = state.SharingSubtitle ?? "";
+        Subtitle.SceneObject.Active = Subtitle.Text.Length > 0;
         SetGlass(state.TabName, DEFAULT_GLASS_SIZE);
         SetLocation(state.Params);
         var isList = state.SharingType is SharingTypes.ObjectEventsAndPasses or SharingTypes.ObjectAllPasses;
@@ -73,15 +73,15 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     protected override void Arrange()
     {
         var top = ArrangeTitle();
-        if (subtitle.IsRunning)
+        if (Subtitle.IsRunning)
         {
-            subtitle.BorderMax = subtitle.BorderMax with { Y = top };
-            top += subtitle.DesignSize.Y;
+            Subtitle.BorderMax = Subtitle.BorderMax with { Y = top };
+            top += Subtitle.DesignSize.Y;
         }
 
-        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top + offset };
-        top += TopBarHeight + (2 * offset);
-        content.BorderMax = content.BorderMax with { Y = top };
+        TopBarControl.BorderMax = TopBarControl.BorderMax with { Y = top + Offset };
+        top += TopBarHeight + (2 * Offset);
+        Content.BorderMax = Content.BorderMax with { Y = top };
         FitContent(DefaultFrameSize - top - BelowContent);
     }
 
@@ -90,9 +90,9 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         switch (state.SharingType)
         {
             case SharingTypes.ObjectInfo:
-                objectInfo.SceneObject.Active = true;
-                var row = (int)(objectInfo.DesignSize.Y / 2);
-                if (objectInfo.Init(provider, state.Params))
+                ObjectInfo.SceneObject.Active = true;
+                var row = (int)(ObjectInfo.DesignSize.Y / 2);
+                if (ObjectInfo.Init(provider, state.Params))
                     ShiftGlass(-row);
                 break;
             case SharingTypes.ObjectFiguresAltitude:
@@ -105,64 +105,64 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
                 Run(ShowSpace(state));
                 break;
             case SharingTypes.ObjectEventsAndPasses:
-                ShowPasses(state, provider, "SHARING_VISIBLE_PASSES", minPassesCount);
+                ShowPasses(state, provider, "SHARING_VISIBLE_PASSES", MinPassesCount);
                 ShowEvents(state, provider);
                 break;
             case SharingTypes.ObjectAllPasses:
-                ShowPasses(state, provider, state.IsViewAllPasses ? "SHARING_ALL_PASSES" : "SHARING_VISIBLE_PASSES", maxPassesCount);
+                ShowPasses(state, provider, state.IsViewAllPasses ? "SHARING_ALL_PASSES" : "SHARING_VISIBLE_PASSES", MaxPassesCount);
                 break;
         }
     }
 
     private void SetClock(SkyParams param)
     {
-        timeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()), () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        (timeProvider.Now, timeProvider.Jd) = (false, param.Jd);
+        TimeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()), () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        (TimeProvider.Now, TimeProvider.Jd) = (false, param.Jd);
     }
 
     private void ShowGraph(SharingObjectInfoCardState state, GraphProviderType type)
     {
         SetClock(state.Params);
-        graphContainer.SceneObject.Active = true;
-        graphContainer.TimeProvider = timeProvider;
-        graphContainer.Init(state.Object);
-        graphContainer.ChangeMode(type);
+        GraphContainer.SceneObject.Active = true;
+        GraphContainer.TimeProvider = TimeProvider;
+        GraphContainer.Init(state.Object);
+        GraphContainer.ChangeMode(type);
     }
 
     private void ShowPasses(SharingObjectInfoCardState state, ObjectInfoProvider provider, string header, int count)
     {
-        passesContainer.SceneObject.Active = true;
-        passesListHeader.Text = Localize(header).InCapitals();
-        passesList.Init(provider, state.Params, !state.IsViewAllPasses, count, count);
+        PassesContainer.SceneObject.Active = true;
+        PassesListHeader.Text = Localize(header).InCapitals();
+        PassesList.Init(provider, state.Params, !state.IsViewAllPasses, count, count);
     }
 
     private void ShowEvents(SharingObjectInfoCardState state, ObjectInfoProvider provider)
     {
-        eventsContainer.SceneObject.Active = true;
-        eventsListHeader.Text = Localize("SHARING_VISIBLE_EVENTS").InCapitals();
-        var events = provider.VisibleRelatedEvents(state.Params.Jd, maxEventCount);
-        eventMessageText.SceneObject.Active = events.Length == 0;
+        EventsContainer.SceneObject.Active = true;
+        EventsListHeader.Text = Localize("SHARING_VISIBLE_EVENTS").InCapitals();
+        var events = provider.VisibleRelatedEvents(state.Params.Jd, MaxEventCount);
+        EventMessageText.SceneObject.Active = events.Length == 0;
         if (events.Length == 0)
-            eventMessageText.Text = passesList.KnownDays == 0 || !provider.KnowsEvents(state.Params.Jd)
+            EventMessageText.Text = PassesList.KnownDays == 0 || !provider.KnowsEvents(state.Params.Jd)
                 ? ServiceInitializer.Instance<ICalendarDataProvider>().WhyNone(state.Params.Jd, "CALENDAR_NO_EVENTS")
                 : Localize(provider.RelatedEvents(state.Params.Jd, 1).Length > 0 ? "SHARING_NO_VISIBLE_EVENTS_DAYS" : "SHARING_NO_EVENTS_DAYS")
-                    .Replace("%{RT_DAYS}", passesList.KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
-        eventList.Init(events, state.Params);
+                    .Replace("%{RT_DAYS}", PassesList.KnownDays.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        EventList.Init(events, state.Params);
     }
 
     /// <summary>Gives graph and lists the room that the texts leave.</summary>
     private void FitContent(float height)
     {
-        if (graphContainer.IsRunning)
-            graphContainer._graph.DesignSize = new(0, (height / graphContainer.PixelScale) - (graphContainer._legend?.Height(Size(true).X) ?? 0));
-        if (!passesContainer.IsRunning)
+        if (GraphContainer.IsRunning)
+            GraphContainer.Graph.DesignSize = new(0, (height / GraphContainer.PixelScale) - (GraphContainer.Legend?.Height(Size(true).X) ?? 0));
+        if (!PassesContainer.IsRunning)
             return;
-        var header = passesListHeader.DesignSize.Y;
-        passesList.FitInto(height - header);
-        if (!eventsContainer.IsRunning)
+        var header = PassesListHeader.DesignSize.Y;
+        PassesList.FitInto(height - header);
+        if (!EventsContainer.IsRunning)
             return;
-        var top = header + passesList.Height + (2 * offset);
-        eventsContainer.BorderMax = new(0, top);
-        eventList.FitInto(height - top - eventsListHeader.DesignSize.Y);
+        var top = header + PassesList.Height + (2 * Offset);
+        EventsContainer.BorderMax = new(0, top);
+        EventList.FitInto(height - top - EventsListHeader.DesignSize.Y);
     }
 }

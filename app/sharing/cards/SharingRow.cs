@@ -7,24 +7,24 @@ namespace Ostrel.NoctovaPro;
 public sealed class SharingRow : Control
 {
     // From the template.
-    public CompositeIcon icon { get; set; } = null!;
-    public SpriteText nameText { get; set; } = null!;
-    public SpriteText detailText { get; set; } = null!;
+    public CompositeIcon Icon { get; set; } = null!;
+    public SpriteText NameText { get; set; } = null!;
+    public SpriteText DetailText { get; set; } = null!;
 
     /// <summary>Its texts aren't cut.</summary>
-    public bool HasRoom => Fits(nameText) && Fits(detailText);
+    public bool HasRoom => Fits(NameText) && Fits(DetailText);
 
     public void Show(SkyObject obj)
     {
-        var (names, size) = (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, icon.DesignSize);
+        var (names, size) = (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, Icon.DesignSize);
         Show(names.GetTitle(obj) ?? "", obj.Comment(names, false) ?? "",
             new(size.X, size.Y, [new(size.X, size.Y, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = obj });
         if (HasRoom)
             return;
 
         // A long name, such as a comet's with three discoverers, takes both lines.
-        detailText.SceneObject.Active = false;
-        (nameText.multiline, nameText.DesignSize) = (true, nameText.DesignSize with { Y = DesignSize.Y - (2 * nameText.BorderMax.Y) });
+        DetailText.SceneObject.Active = false;
+        (NameText.Multiline, NameText.DesignSize) = (true, NameText.DesignSize with { Y = DesignSize.Y - (2 * NameText.BorderMax.Y) });
     }
 
     /// <param name="e">The event.</param>
@@ -39,11 +39,11 @@ public sealed class SharingRow : Control
 
     private void Show(string name, string detail, IconInfo? picture)
     {
-        (nameText.Text, detailText.Text) = (name, detail);
-        icon.Init(picture);
+        (NameText.Text, DetailText.Text) = (name, detail);
+        Icon.Init(picture);
 
         // Its parts are new, and would be in colour at night.
-        UIUtils.ChangeStyleRecursively(icon.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        UIUtils.ChangeStyleRecursively(Icon.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
     private bool Fits(SpriteText text) => text.GetTextWidthForCharacterSize(text.Text, text.MinCharacterSize) <=
@@ -74,10 +74,10 @@ public sealed class SharingRow : Control
         // Shorter and shorter until it fits.
         foreach (var (compact, compactTag) in (ReadOnlySpan<(bool, bool)>)[(false, false), (true, false), (true, true)])
         {
-            detailText.Text = prefix + TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, compact, compactTag).Text + mark;
-            if (Fits(detailText))
+            DetailText.Text = prefix + TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, compact, compactTag).Text + mark;
+            if (Fits(DetailText))
                 break;
         }
-        return detailText.Text;
+        return DetailText.Text;
     }
 }

@@ -6,10 +6,10 @@ public sealed class SharingRows : Control
     private readonly List<SharingRow> _rows = [];
 
     // From the template.
-    public SpriteText header { get; set; } = null!;
+    public SpriteText Header { get; set; } = null!;
 
     /// <summary>Some icons are still on their way.</summary>
-    public bool IsWaiting => _rows.Exists(static row => row.icon.IsWaiting);
+    public bool IsWaiting => _rows.Exists(static row => row.Icon.IsWaiting);
 
     /// <summary>One above the other, the length of the whole.</summary>
     public static float HeightOf(int rows, bool hasHeader) => (rows * CardTemplates.RowHeight) + (hasHeader ? CardTemplates.HeaderHeight : 0);
@@ -20,8 +20,8 @@ public sealed class SharingRows : Control
     public void Show<T>(string? title, IReadOnlyList<T> items, bool isWide, Action<SharingRow, T> fill)
     {
         InitialSize = new(1, 0);
-        header.SceneObject.Active = title != null;
-        header.Text = title?.InCapitals() ?? "";
+        Header.SceneObject.Active = title != null;
+        Header.Text = title?.InCapitals() ?? "";
         var (columns, share) = isWide ? (1, 1f) : (2, 0.49f);
         for (var i = 0; i < items.Count; i++)
         {
@@ -43,7 +43,7 @@ public sealed class SharingRows : Control
     {
         if (_rows.TrueForAll(static row => row.HasRoom || row.DesignSize.X == 1))
             return;
-        var (kept, hasHeader) = (Math.Min(most, _rows.Count), header.SceneObject.Active);
+        var (kept, hasHeader) = (Math.Min(most, _rows.Count), Header.SceneObject.Active);
         for (var i = 0; i < _rows.Count; i++)
         {
             _rows[i].SceneObject.Active = i < kept;

@@ -13,22 +13,22 @@ public abstract class SharingSkyCard : BaseSharing
     {
         get
         {
-            AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-            return IsLongText(title, expectedTitleHeight / 2f);
+            AdjustTitle(Title, DefaultFrameSize, ExpectedTitleHeight);
+            return IsLongText(Title, ExpectedTitleHeight / 2f);
         }
     }
 
     protected override void Arrange()
     {
-        AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-        title.BorderMax = title.BorderMax with { Y = title.BorderMin.Y };
-        var top = title.BorderMin.Y + title.DesignSize.Y + offset;
-        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
-        top += TopBarHeight + (2 * offset);
-        content.BorderMax = content.BorderMax with { Y = top };
-        var height = (int)(top + ContentHeight + content.BorderMin.Y);
-        glassControl.DesignSize = new(0, height);
-        glass.Fit(new(DefaultFrameSize, height), false);
+        AdjustTitle(Title, DefaultFrameSize, ExpectedTitleHeight);
+        Title.BorderMax = Title.BorderMax with { Y = Title.BorderMin.Y };
+        var top = Title.BorderMin.Y + Title.DesignSize.Y + Offset;
+        TopBarControl.BorderMax = TopBarControl.BorderMax with { Y = top };
+        top += TopBarHeight + (2 * Offset);
+        Content.BorderMax = Content.BorderMax with { Y = top };
+        var height = (int)(top + ContentHeight + Content.BorderMin.Y);
+        GlassControl.DesignSize = new(0, height);
+        Glass.Fit(new(DefaultFrameSize, height), false);
     }
 
     /// <summary>The picture is taken once, so it waits for the icons, which may be read for the first time.</summary>

@@ -8,7 +8,7 @@ public sealed class SharingSkyCurve : BaseSharing
     private SharingSkyCurveState? _state;
 
     /// <summary>Behind the texts, which would mix with the names in the sky.</summary>
-    public Control plate { get; set; } = null!;
+    public Control Plate { get; set; } = null!;
 
     protected override float FrameWidth => (_state?.Texture?.Width ?? DefaultSharingSize) - (2 * DefaultFrameOffset);
 
@@ -23,8 +23,8 @@ public sealed class SharingSkyCurve : BaseSharing
         state.Params = Filled(state.Params);
         Begin(state, isPreview);
         if (state.Texture != null)
-            defaultBackground.SetTexture(state.Texture, sync: true);
-        foreach (var text in (SpriteText[])[title, location, time, copyright])
+            DefaultBackground.SetTexture(state.Texture, sync: true);
+        foreach (var text in (SpriteText[])[Title, Location, Time, Copyright])
         {
             text.MinCharacterSize = 0;
             (text.BaseCharacterSize, text.DesignSize) = (MathF.Round(text.BaseCharacterSize * Scale), text.DesignSize * Scale);
@@ -39,26 +39,26 @@ public sealed class SharingSkyCurve : BaseSharing
     public override void TransformFromPreviewToSharing()
     {
         base.TransformFromPreviewToSharing();
-        QR.SceneObject.Active = copyright.SceneObject.Active = frameBorders.SceneObject.Active = false;
+        QR.SceneObject.Active = Copyright.SceneObject.Active = FrameBorders.SceneObject.Active = false;
         OnControlIsReady();
     }
 
     protected override void Arrange()
     {
-        AdjustTitle(title, FrameWidth, (int)(expectedTitleHeight * Scale));
+        AdjustTitle(Title, FrameWidth, (int)(ExpectedTitleHeight * Scale));
 
         // Below the credit, as on every card, while there is one.
-        var top = title.BorderMin.Y * Scale;
+        var top = Title.BorderMin.Y * Scale;
         if (IsPreview)
         {
-            copyright.BorderMax = copyright.BorderMax with { Y = top };
-            top += copyright.DesignSize.Y + (offset * Scale);
+            Copyright.BorderMax = Copyright.BorderMax with { Y = top };
+            top += Copyright.DesignSize.Y + (Offset * Scale);
         }
 
-        title.BorderMax = title.BorderMax with { Y = top };
-        top += title.DesignSize.Y + (offset * Scale);
-        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
-        var width = Math.Max(title.RealTextWidth, Math.Max(location.RealTextWidth, time.RealTextWidth));
-        (plate.DesignSize, plate.BorderMax) = (new(width + (4 * DefaultFrameOffset), top + TopBarHeight + DefaultFrameOffset), default);
+        Title.BorderMax = Title.BorderMax with { Y = top };
+        top += Title.DesignSize.Y + (Offset * Scale);
+        TopBarControl.BorderMax = TopBarControl.BorderMax with { Y = top };
+        var width = Math.Max(Title.RealTextWidth, Math.Max(Location.RealTextWidth, Time.RealTextWidth));
+        (Plate.DesignSize, Plate.BorderMax) = (new(width + (4 * DefaultFrameOffset), top + TopBarHeight + DefaultFrameOffset), default);
     }
 }

@@ -11,15 +11,15 @@ public sealed class SharingVisibleTonight : SharingSkyCard
     private const float Gap = 12;
 
     // From the template.
-    public Control figures { get; set; } = null!;
-    public SharingRows objectsControl { get; set; } = null!;
-    public SharingRows eventsControl { get; set; } = null!;
-    public SpriteText emptyText { get; set; } = null!;
+    public Control Figures { get; set; } = null!;
+    public SharingRows ObjectsControl { get; set; } = null!;
+    public SharingRows EventsControl { get; set; } = null!;
+    public SpriteText EmptyText { get; set; } = null!;
 
     /// <summary>Most objects without events and with them, and most events.</summary>
-    public int maxObjectCount { get; set; }
-    public int shortMaxObjectCount { get; set; }
-    public int maxEventCount { get; set; }
+    public int MaxObjectCount { get; set; }
+    public int ShortMaxObjectCount { get; set; }
+    public int MaxEventCount { get; set; }
 
     public override void SetState(IPanelState panelState, bool isPreview)
     {
@@ -36,10 +36,10 @@ public sealed class SharingVisibleTonight : SharingSkyCard
             if (IsTimeWhole)
                 break;
         }
-        glass.Show(defaultBackground.RealTex);
+        Glass.Show(DefaultBackground.RealTex);
         ShowFigures(state);
         ShowLists(state);
-        BeReadyWith(objectsControl, eventsControl);
+        BeReadyWith(ObjectsControl, EventsControl);
     }
 
     private void ShowFigures(SharingVisibleTonightState state)
@@ -49,26 +49,26 @@ public sealed class SharingVisibleTonight : SharingSkyCard
             shown.Add((Localize("SHARING_INDEX"), FormatUtils.FormatPercent(index / 100.0)));
         if (state.VisibleTonightParams is { Direction: VisibleTonightArea.Direction } asked)
             shown.Add((Localize("SHARING_AZIMUTH"), string.Create(CultureInfo.InvariantCulture, $"{(int)asked.DirectionVec.X}°")));
-        ContentHeight = ObjectInfoUnitControl.AddRow(figures, 0, shown);
+        ContentHeight = ObjectInfoUnitControl.AddRow(Figures, 0, shown);
     }
 
     private void ShowLists(SharingVisibleTonightState state)
     {
-        var events = (state.Events ?? []).Take(maxEventCount).ToArray();
-        var most = events.Length > 0 ? shortMaxObjectCount : maxObjectCount;
+        var events = (state.Events ?? []).Take(MaxEventCount).ToArray();
+        var most = events.Length > 0 ? ShortMaxObjectCount : MaxObjectCount;
 
         // A row less under a long title, and another one where both lists would reach up to the code.
         most -= (HasLongTitle ? 2 : 0) + (QR.SceneObject.Active && events.Length > 0 ? 2 : 0);
 
         // Some share their name, such as the two halves of the Double Cluster, and the card tells nothing else by which they differ.
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        var objects = (state.Objects ?? []).DistinctBy(it => names?.GetTitle(it) ?? it.name).Take(most).ToArray();
+        var objects = (state.Objects ?? []).DistinctBy(it => names?.GetTitle(it) ?? it.Name).Take(most).ToArray();
         if (objects.Length > 0)
-            Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
+            Add(ObjectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)
-            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params), mostWide: maxEventCount / 2);
+            Add(EventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params), mostWide: MaxEventCount / 2);
         if (objects.Length + events.Length == 0)
-            ShowMessage(emptyText, state.WhyEmpty ?? Localize("SHARING_NOTHING_VISIBLE"));
+            ShowMessage(EmptyText, state.WhyEmpty ?? Localize("SHARING_NOTHING_VISIBLE"));
 
         void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill, int? mostWide = null)
         {

@@ -11,26 +11,26 @@ internal static class SkyCardTemplates
     private static void SkyCurve(SceneObject root) => root.AddCard<SharingSkyCurve>("object", card =>
     {
         // The texts stand at the top, where the preview's buttons don't.
-        (card.glassControl.Anchor, card.useSafeZonesInPreview) = ([BOTH_SIDE, BOTH_SIDE], true);
-        card.glass.SceneObject.Active = card.glass.shade.SceneObject.Active = false;
-        card.plate = card.glassControl.SceneObject.AddShape("plate", "round-16", "PanelColor", it => (it.Anchor, it.alpha) = ([CENTER, MAX_SIDE], 0.9f));
-        card.plate.SceneObject.Index = 0;
+        (card.GlassControl.Anchor, card.UseSafeZonesInPreview) = ([BOTH_SIDE, BOTH_SIDE], true);
+        card.Glass.SceneObject.Active = card.Glass.Shade.SceneObject.Active = false;
+        card.Plate = card.GlassControl.SceneObject.AddShape("plate", "round-16", "PanelColor", it => (it.Anchor, it.Alpha) = ([CENTER, MAX_SIDE], 0.9f));
+        card.Plate.SceneObject.Index = 0;
     });
 
     [Resource("Templates/Sharing/SharingVisibleTonight")]
     private static void Tonight(SceneObject root) => root.AddCard<SharingVisibleTonight>("tonight", card =>
     {
-        var content = card.content.SceneObject;
-        (card.maxObjectCount, card.shortMaxObjectCount, card.maxEventCount) = (10, 6, 4);
-        card.figures = content.AddFilling<Control>("figures");
-        (card.objectsControl, card.eventsControl, card.emptyText) = (AddRows(content, "objects"), AddRows(content, "events"), AddEmptyText(content));
+        var content = card.Content.SceneObject;
+        (card.MaxObjectCount, card.ShortMaxObjectCount, card.MaxEventCount) = (10, 6, 4);
+        card.Figures = content.AddFilling<Control>("figures");
+        (card.ObjectsControl, card.EventsControl, card.EmptyText) = (AddRows(content, "objects"), AddRows(content, "events"), AddEmptyText(content));
     });
 
     [Resource("Templates/Sharing/SharingCalendar")]
     private static void Calendar(SceneObject root) => root.AddCard<SharingCalendar>("calendar", card =>
     {
-        (card.maxEventCount, card.cellsThreshold) = (10, 6);
-        (card.eventsControl, card.emptyText) = (AddRows(card.content.SceneObject, "events"), AddEmptyText(card.content.SceneObject));
+        (card.MaxEventCount, card.CellsThreshold) = (10, 6);
+        (card.EventsControl, card.EmptyText) = (AddRows(card.Content.SceneObject, "events"), AddEmptyText(card.Content.SceneObject));
     });
 
     [Resource("Templates/Sharing/Row")]
@@ -38,18 +38,18 @@ internal static class SkyCardTemplates
     {
         const float Icon = 48, Texts = Icon + 16;
         (row.Anchor, row.DesignSize) = ([RATIO, MAX_SIDE], new(1, RowHeight));
-        row.icon = new SceneObject("icon", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.componentTemplate) =
+        row.Icon = new SceneObject("icon", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.ComponentTemplate) =
             ([MIN_SIDE, CENTER], new(Icon), Resources.Load<Template>("Templates/Rows/IconPart")));
-        row.nameText = AddLine(root, "name", TextSize, LineHeight, before: text => Place(text, 2));
-        row.detailText = AddLine(root, "detail", CaptionSize, 36, "SecondaryTextColor", text => Place(text, 2 + LineHeight));
+        row.NameText = AddLine(root, "name", TextSize, LineHeight, before: text => Place(text, 2));
+        row.DetailText = AddLine(root, "detail", CaptionSize, 36, "SecondaryTextColor", text => Place(text, 2 + LineHeight));
 
         static void Place(SpriteText text, float top) =>
-            (text.horizontalAlignment, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Left, new(Texts, 0), new(0, top));
+            (text.HorizontalAlignment, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Left, new(Texts, 0), new(0, top));
     });
 
     private static SharingRows AddRows(SceneObject parent, string name)
     {
-        var rows = new SceneObject(name, parent).Add<SharingRows>(it => (it.Anchor, it.header) = ([BOTH_SIDE, MAX_SIDE], InfoCardTemplates.AddListHeader(it)));
+        var rows = new SceneObject(name, parent).Add<SharingRows>(it => (it.Anchor, it.Header) = ([BOTH_SIDE, MAX_SIDE], InfoCardTemplates.AddListHeader(it)));
         rows.SceneObject.Active = false;
         return rows;
     }
@@ -57,7 +57,7 @@ internal static class SkyCardTemplates
     private static SpriteText AddEmptyText(SceneObject parent)
     {
         var text = InfoCardTemplates.AddMessage(parent, 0);
-        text.horizontalAlignment = HorizontalAlignment.Center;
+        text.HorizontalAlignment = HorizontalAlignment.Center;
         return text;
     }
 }

@@ -12,11 +12,11 @@ public sealed class AlertShare : Alert
 
     public void Add(string icon, string key, Func<ShareRow, Task> work)
     {
-        var row = TemplateParts.Create<ShareRow>("Templates/Interface/ShareRow", contentControl!.SceneObject)!;
-        row.icon.ShowIcon(icon);
-        row.text.Text = Localization.Localize(key, "share");
+        var row = TemplateParts.Create<ShareRow>("Templates/Interface/ShareRow", ContentControl!.SceneObject)!;
+        row.Icon.ShowIcon(icon);
+        row.Text.Text = Localization.Localize(key, "share");
         row.BorderMax = new(0, _rows++ * RowHeight);
-        contentControl.DesignSize = new(0, _rows * RowHeight);
+        ContentControl.DesignSize = new(0, _rows * RowHeight);
         row.OnButtonClick = async _ =>
         {
             // One at a time: a second click in a hurry means the first.
@@ -36,7 +36,7 @@ public sealed class AlertShare : Alert
     protected override void DidOpen()
     {
         base.DidOpen();
-        _height = boxControl!.DesignSize.Y;
+        _height = BoxControl!.DesignSize.Y;
     }
 
     /// <summary>A sentence that comes later moves the title up, and no row from under the pointer.</summary>
@@ -44,6 +44,6 @@ public sealed class AlertShare : Alert
     {
         base.UpdateLayout();
         if (_height > 0)
-            boxControl!.BorderMin = boxControl.BorderMin with { Y = boxControl.DesignSize.Y - _height };
+            BoxControl!.BorderMin = BoxControl.BorderMin with { Y = BoxControl.DesignSize.Y - _height };
     }
 }

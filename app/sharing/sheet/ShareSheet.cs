@@ -28,7 +28,7 @@ public sealed class ShareSheet : Component, IShareSheet
         else
             dialog.Add("link", content.Link == null ? "SHARE_COPY_TEXT" : "SHARE_COPY_LINK", ways.CopyText);
         dialog.Add("mail", "SHARE_EMAIL", ways.Write);
-        (dialog.type, dialog.Title, dialog.OkTitle) = ("Share", Localization.Localize("SHARE_TITLE", Table), Localization.Localize("SHARE_DONE", Table));
+        (dialog.Type, dialog.Title, dialog.OkTitle) = ("Share", Localization.Localize("SHARE_TITLE", Table), Localization.Localize("SHARE_DONE", Table));
         _alerts.ShowAlert(dialog, async _ => ended(await ways.End()));
     }
 

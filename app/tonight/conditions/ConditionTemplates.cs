@@ -11,7 +11,7 @@ internal static class ConditionTemplates
     {
         var home = new SceneObject("conditions", parent);
         home.AddShape("card", "round-16", "CardColor");
-        var title = home.AddText("title", "", before: text => (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+        var title = home.AddText("title", "", before: text => (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
             (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 0), new(Margin, 16)));
         var tabs = home.AddTabs("pages", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 12)));
         var days = home.AddTabs("days", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 12 + TabHeight + 8)));
@@ -21,9 +21,9 @@ internal static class ConditionTemplates
         return home.Add<StargazingConditionControl>(its =>
         {
             (its.Anchor, its.BorderMin, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Margin, 0), new(Margin, 0));
-            (its.title, its.pageTabControl, its.dateArrayTabControl) = (title, tabs, days);
-            (its.pages, its.stargazingPage, its.weatherPage) = (pages, stargazing, weather);
-            (its.pageHeight, its.tabHeight, its.margin) = (4 * RowHeight, TabHeight, 12);
+            (its.Title, its.PageTabControl, its.DateArrayTabControl) = (title, tabs, days);
+            (its.Pages, its.StargazingPage, its.WeatherPage) = (pages, stargazing, weather);
+            (its.PageHeight, its.TabHeight, its.Margin) = (4 * RowHeight, TabHeight, 12);
         });
     }
 
@@ -39,14 +39,14 @@ internal static class ConditionTemplates
             it.BorderMin = new(0, ((4 * RowHeight) - BarHeight) / 2);
         });
         var figure = index.AddText("figure", "", sizeTag: "HeadlineSize", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
-        (index.Get<IndexControl>()!.fill, index.Get<IndexControl>()!.indexText, index.Get<IndexControl>()!.barHeight) = (fill, figure, BarHeight);
-        page.indexControl = index.Get<IndexControl>()!;
-        page.conditionText = page.SceneObject.AddText("condition", "%%STARGAZING_IF_CLEAR%%", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline) =
+        (index.Get<IndexControl>()!.Fill, index.Get<IndexControl>()!.IndexText, index.Get<IndexControl>()!.BarHeight) = (fill, figure, BarHeight);
+        page.IndexControl = index.Get<IndexControl>()!;
+        page.ConditionText = page.SceneObject.AddText("condition", "%%STARGAZING_IF_CLEAR%%", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
                 ([MIN_SIDE, MAX_SIDE], new(FigureWidth, 48), new(FigureLeft, 0), new(0, 54), true));
-        page.rows = [.. Enumerable.Range(0, 4).Select(i => AddRow(page.SceneObject, i))];
+        page.Rows = [.. Enumerable.Range(0, 4).Select(i => AddRow(page.SceneObject, i))];
         return page;
 
         static void Bar(Sprite9 it) => (it.Anchor, it.DesignSize) = ([MIN_SIDE, CENTER], new(BarWidth, BarHeight));
@@ -57,13 +57,13 @@ internal static class ConditionTemplates
         var row = new SceneObject("row" + index, page);
         var name = row.AddText("name", "", "SecondaryTextColor", before: text => text.MinCharacterSize = StargazingInfoItem.SmallestSize);
         var value = row.AddText("value", "", before: text =>
-            (text.horizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, StargazingInfoItem.SmallestSize));
-        return row.Add<StargazingInfoItem>(its => (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax, its.textDescription, its.value) =
+            (text.HorizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, StargazingInfoItem.SmallestSize));
+        return row.Add<StargazingInfoItem>(its => (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax, its.TextDescription, its.Value) =
             ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(FigureLeft + FigureWidth + 12, 0), new(0, index * RowHeight), name, value));
     }
 
     private static WeatherPage AddWeather(SceneObject pages) => pages.AddFilling<WeatherPage>("weather", it =>
-        (it.Dimension, it.floatingHeader, it.itemTemplate) = (ListControl.Horizontal, false, Resources.Load<Template>("Templates/Tonight/WeatherHour")));
+        (it.Dimension, it.FloatingHeader, it.ItemTemplate) = (ListControl.Horizontal, false, Resources.Load<Template>("Templates/Tonight/WeatherHour")));
 
     [Resource("Templates/Tonight/WeatherHour")]
     private static void Hour(SceneObject root)
@@ -76,11 +76,11 @@ internal static class ConditionTemplates
         root.Add<WeatherConditionItem>(its =>
         {
             (its.Anchor, its.DesignSize) = ([MIN_SIDE, BOTH_SIDE], new(64, 0));
-            (its.timeText, its.icon, its.temperatureText, its.dash) = (time, icon, temperature, dash);
+            (its.TimeText, its.Icon, its.TemperatureText, its.Dash) = (time, icon, temperature, dash);
         });
 
         SpriteText AddLine(string name, string color, string size, float top) => root.AddText(name, "", color, size, text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+            (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, top), HorizontalAlignment.Center));
     }
 }

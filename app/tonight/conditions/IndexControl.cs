@@ -9,11 +9,11 @@ public sealed class IndexControl : Control
     private const float LeastFill = 8;
 
     // From the template.
-    public Control fill { get; set; } = null!;
-    public SpriteText indexText { get; set; } = null!;
+    public Control Fill { get; set; } = null!;
+    public SpriteText IndexText { get; set; } = null!;
 
     /// <summary>Points of a full bar.</summary>
-    public float barHeight { get; set; }
+    public float BarHeight { get; set; }
 
     public int Index
     {
@@ -21,9 +21,9 @@ public sealed class IndexControl : Control
         set
         {
             field = value;
-            indexText.Text = value.ToString(CultureInfo.InvariantCulture);
-            fill.DesignSize = fill.DesignSize with { Y = Math.Max(LeastFill, MathF.Round(barHeight * value / 100)) };
-            fill.SetActive(value > 0);
+            IndexText.Text = value.ToString(CultureInfo.InvariantCulture);
+            Fill.DesignSize = Fill.DesignSize with { Y = Math.Max(LeastFill, MathF.Round(BarHeight * value / 100)) };
+            Fill.SetActive(value > 0);
         }
     }
 }

@@ -30,23 +30,23 @@ public sealed class StargazingConditionControl : Control
     public event Action<string>? PageTabClicked;
 
     // From the template.
-    public SpriteText title { get; set; } = null!;
+    public SpriteText Title { get; set; } = null!;
 
     /// <summary>In place of the title when there is weather.</summary>
-    public AnimatedTabControl pageTabControl { get; set; } = null!;
+    public AnimatedTabControl PageTabControl { get; set; } = null!;
 
     /// <summary>One for each day.</summary>
-    public AnimatedTabControl dateArrayTabControl { get; set; } = null!;
+    public AnimatedTabControl DateArrayTabControl { get; set; } = null!;
 
     /// <summary>Holds the pages, below the tabs.</summary>
-    public Control pages { get; set; } = null!;
-    public StargazingPage stargazingPage { get; set; } = null!;
-    public WeatherPage weatherPage { get; set; } = null!;
+    public Control Pages { get; set; } = null!;
+    public StargazingPage StargazingPage { get; set; } = null!;
+    public WeatherPage WeatherPage { get; set; } = null!;
 
     /// <summary>Points of its pages, of a row of tabs, and between these.</summary>
-    public float pageHeight { get; set; }
-    public float tabHeight { get; set; }
-    public float margin { get; set; }
+    public float PageHeight { get; set; }
+    public float TabHeight { get; set; }
+    public float Margin { get; set; }
 
     /// <summary>The local midnight of the day that is shown.</summary>
     private SkyParams RequestParams
@@ -79,62 +79,62 @@ public sealed class StargazingConditionControl : Control
         Connect(provider);
         (_param, _weatherTimeInterval, _day) = (param, weatherTimeInterval, 0);
         var hasWeather = ServiceInitializer.Instance<IForecastDataSource>()?.HasServer == true;
-        title.SceneObject.Active = !hasWeather;
-        pageTabControl.SceneObject.Active = hasWeather;
-        dateArrayTabControl.SceneObject.Active = daysToShow > 1;
+        Title.SceneObject.Active = !hasWeather;
+        PageTabControl.SceneObject.Active = hasWeather;
+        DateArrayTabControl.SceneObject.Active = daysToShow > 1;
         if (daysToShow > 1)
         {
             var first = new AstroDate(param.Jd, Zone).Date;
-            dateArrayTabControl.Init([.. Enumerable.Range(0, daysToShow).Select(i =>
+            DateArrayTabControl.Init([.. Enumerable.Range(0, daysToShow).Select(i =>
                 AstroDateFormatter.FormatMonthDay(first.AddDays(i), DateTimeFormatterStyle.Short))]);
-            dateArrayTabControl.SelectElement("0", false);
+            DateArrayTabControl.SelectElement("0", false);
         }
 
-        var head = tabHeight + (daysToShow > 1 ? tabHeight + margin : 0);
-        pages.BorderMax = pages.BorderMax with { Y = margin + head + (margin / 2) };
-        DesignSize = DesignSize with { Y = pages.BorderMax.Y + pageHeight + margin };
+        var head = TabHeight + (daysToShow > 1 ? TabHeight + Margin : 0);
+        Pages.BorderMax = Pages.BorderMax with { Y = Margin + head + (Margin / 2) };
+        DesignSize = DesignSize with { Y = Pages.BorderMax.Y + PageHeight + Margin };
         Fill();
         SelectPage(hasWeather ? _page : StargazingCheckBox);
     }
 
-    public void ResetWeather() => weatherPage.Rewind();
+    public void ResetWeather() => WeatherPage.Rewind();
 
     public void SelectPage(string page)
     {
         if (page.Length == 0)
             return;
         ShowPage(page);
-        pageTabControl.SelectElement(page == WeatherCheckBox ? "1" : "0", false);
+        PageTabControl.SelectElement(page == WeatherCheckBox ? "1" : "0", false);
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if (_width == size.X || !pageTabControl.IsRunning)
+        if (_width == PixelSize.X || !PageTabControl.IsRunning)
             return;
-        _width = size.X;
+        _width = PixelSize.X;
 
         // A narrow window has a shorter word.
         const float Inside = 16;
         var caption = Localization.Localize("STARGAZING_TAB");
-        var room = ((Size(true).X - pageTabControl.BorderMin.X - pageTabControl.BorderMax.X) / 2) - Inside;
-        var isWide = pageTabControl.elements["0"].GetChildRecursively<SpriteText>("on")?.GetTextWidth(caption) > room;
-        pageTabControl.Init([isWide ? Localization.Localize("STARGAZING_SHORT_TAB") : caption, Localization.Localize("WEATHER_TAB")]);
+        var room = ((Size(true).X - PageTabControl.BorderMin.X - PageTabControl.BorderMax.X) / 2) - Inside;
+        var isWide = PageTabControl.Elements["0"].GetChildRecursively<SpriteText>("on")?.GetTextWidth(caption) > room;
+        PageTabControl.Init([isWide ? Localization.Localize("STARGAZING_SHORT_TAB") : caption, Localization.Localize("WEATHER_TAB")]);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        title.Text = Localization.Localize("STARGAZING_TAB");
-        pageTabControl.Init([Localization.Localize("STARGAZING_TAB"), Localization.Localize("WEATHER_TAB")]);
-        pageTabControl.OnElementSelected = (_, tab) =>
+        Title.Text = Localization.Localize("STARGAZING_TAB");
+        PageTabControl.Init([Localization.Localize("STARGAZING_TAB"), Localization.Localize("WEATHER_TAB")]);
+        PageTabControl.OnElementSelected = (_, tab) =>
         {
             ShowPage(tab.SceneObject.Name == "1" ? WeatherCheckBox : StargazingCheckBox);
             PageTabClicked?.Invoke(_page);
         };
-        dateArrayTabControl.OnElementSelected = (_, tab) =>
+        DateArrayTabControl.OnElementSelected = (_, tab) =>
         {
-            _day = dateArrayTabControl.elements.IndexOf(tab.SceneObject.Name);
+            _day = DateArrayTabControl.Elements.IndexOf(tab.SceneObject.Name);
             Fill();
         };
         _updates = ServiceInitializer.Instance<IUpdateManager>();
@@ -175,8 +175,8 @@ public sealed class StargazingConditionControl : Control
     private void ShowPage(string page)
     {
         _page = page;
-        stargazingPage.SetActive(page == StargazingCheckBox);
-        weatherPage.SetActive(page == WeatherCheckBox);
+        StargazingPage.SetActive(page == StargazingCheckBox);
+        WeatherPage.SetActive(page == WeatherCheckBox);
     }
 
     private void OnStargazingUpdated(IObservingConditionProvider sender, SkyParams param, bool success)
@@ -220,11 +220,11 @@ public sealed class StargazingConditionControl : Control
         FillWeather();
     }
 
-    private void FillStargazing() => stargazingPage.SetCondition(_provider?.StargazingCondition(RequestParams));
+    private void FillStargazing() => StargazingPage.SetCondition(_provider?.StargazingCondition(RequestParams));
 
     private void FillWeather()
     {
-        if (!pageTabControl.SceneObject.Active)
+        if (!PageTabControl.SceneObject.Active)
             return;
         var (count, day) = ((int)Math.Ceiling(_weatherTimeInterval / HourStep), WeatherParams);
         var hours = new List<(string, bool, IWeatherCondition?)>();
@@ -244,6 +244,6 @@ public sealed class StargazingConditionControl : Control
             day = new(next, day);
         }
 
-        weatherPage.SetConditions(hours);
+        WeatherPage.SetConditions(hours);
     }
 }

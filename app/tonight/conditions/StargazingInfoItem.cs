@@ -9,18 +9,18 @@ public sealed class StargazingInfoItem : Control
     private const float Gap = 12;
 
     // From the template.
-    public SpriteText textDescription { get; set; } = null!;
-    public SpriteText value { get; set; } = null!;
+    public SpriteText TextDescription { get; set; } = null!;
+    public SpriteText Value { get; set; } = null!;
 
-    public string Description { set => textDescription.Text = value; }
-    public string Mean { set => this.value.Text = value; }
+    public string Description { set => TextDescription.Text = value; }
+    public string Mean { set => this.Value.Text = value; }
 
-    private float Room => size.X / PixelScale;
+    private float Room => PixelSize.X / PixelScale;
 
     /// <summary>The largest letters that leave room for both texts; none are smaller than the smallest.</summary>
     public float FittingSize()
     {
-        var letters = Styles.Instance.FontSizeByKey(value.characterSizeTag);
+        var letters = Styles.Instance.FontSizeByKey(Value.CharacterSizeTag);
         while (letters > SmallestSize && WidthAt(letters) > Room)
             letters--;
         return letters;
@@ -30,14 +30,14 @@ public sealed class StargazingInfoItem : Control
     /// <param name="letters">Of all rows: different ones would look like a mistake.</param>
     public void Fit(float letters)
     {
-        textDescription.BaseCharacterSize = value.BaseCharacterSize = letters;
+        TextDescription.BaseCharacterSize = Value.BaseCharacterSize = letters;
         var hasName = Room == 0 || WidthAt(letters) <= Room;
-        var name = hasName ? MathF.Ceiling(textDescription.GetTextWidthForCharacterSize(textDescription.Text, letters)) : 0;
-        textDescription.SetActive(hasName);
-        textDescription.BorderMax = new(hasName && Room > 0 ? Room - name : 0, 0);
-        value.BorderMin = new(hasName ? name + Gap - 1 : 0, 0);
+        var name = hasName ? MathF.Ceiling(TextDescription.GetTextWidthForCharacterSize(TextDescription.Text, letters)) : 0;
+        TextDescription.SetActive(hasName);
+        TextDescription.BorderMax = new(hasName && Room > 0 ? Room - name : 0, 0);
+        Value.BorderMin = new(hasName ? name + Gap - 1 : 0, 0);
     }
 
-    private float WidthAt(float size) => textDescription.GetTextWidthForCharacterSize(textDescription.Text, size) + Gap
-        + value.GetTextWidthForCharacterSize(value.Text, size);
+    private float WidthAt(float size) => TextDescription.GetTextWidthForCharacterSize(TextDescription.Text, size) + Gap
+        + Value.GetTextWidthForCharacterSize(Value.Text, size);
 }

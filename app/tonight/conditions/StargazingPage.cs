@@ -14,22 +14,22 @@ public sealed class StargazingPage : Control
     private bool _contentReset;
 
     // From the template.
-    public IndexControl indexControl { get; set; } = null!;
+    public IndexControl IndexControl { get; set; } = null!;
 
     /// <summary>What the figure takes for granted.</summary>
-    public SpriteText conditionText { get; set; } = null!;
-    public StargazingInfoItem[] rows { get; set; } = [];
+    public SpriteText ConditionText { get; set; } = null!;
+    public StargazingInfoItem[] Rows { get; set; } = [];
 
     public void SetCondition(IStargazingCondition? condition)
     {
         _contentReset = true;
-        indexControl.SetActive(condition?.Index != null);
-        indexControl.Index = condition?.Index ?? 0;
-        conditionText.SetActive(condition is { Cloudiness: null, Index: > 0 });
+        IndexControl.SetActive(condition?.Index != null);
+        IndexControl.Index = condition?.Index ?? 0;
+        ConditionText.SetActive(condition is { Cloudiness: null, Index: > 0 });
         var unknown = Localization.Localize("CONDITION_UNKNOWN");
         ReadOnlySpan<string?> means = [Night(condition), Moon(condition), LightPollution(condition), Percent(condition?.Cloudiness)];
-        for (var i = 0; i < rows.Length; i++)
-            (rows[i].Description, rows[i].Mean) = (Localization.Localize(_descriptions[i]), means[i] ?? "– " + unknown);
+        for (var i = 0; i < Rows.Length; i++)
+            (Rows[i].Description, Rows[i].Mean) = (Localization.Localize(_descriptions[i]), means[i] ?? "– " + unknown);
     }
 
     public override void OnLayout()
@@ -37,12 +37,12 @@ public sealed class StargazingPage : Control
         base.OnLayout();
 
         // The rows follow the page, so a new width is known with the next layout.
-        var width = rows is [var first, ..] ? first.size.X : 0;
+        var width = Rows is [var first, ..] ? first.PixelSize.X : 0;
         if (!_contentReset && width == _judgedWidth)
             return;
         (_contentReset, _judgedWidth) = (false, width);
-        var letters = rows.Length > 0 ? rows.Min(static row => row.FittingSize()) : 0;
-        foreach (var row in rows)
+        var letters = Rows.Length > 0 ? Rows.Min(static row => row.FittingSize()) : 0;
+        foreach (var row in Rows)
             row.Fit(letters);
     }
 

@@ -30,10 +30,10 @@ public sealed class WeatherConditionItem : Control
     private static readonly Dictionary<string, string> _byNight = new() { ["sun"] = "clear-night", ["partly-cloudy"] = "partly-cloudy-night" };
 
     // From the template.
-    public SpriteText timeText { get; set; } = null!;
-    public SpriteText temperatureText { get; set; } = null!;
-    public Sprite icon { get; set; } = null!;
-    public Control dash { get; set; } = null!;
+    public SpriteText TimeText { get; set; } = null!;
+    public SpriteText TemperatureText { get; set; } = null!;
+    public Sprite Icon { get; set; } = null!;
+    public Control Dash { get; set; } = null!;
 
     public static string IconName(WeatherIcon weather, bool isDay) => IconName(weather) is var name && isDay ? name : _byNight.GetValueOrDefault(name, name);
 
@@ -50,14 +50,14 @@ public sealed class WeatherConditionItem : Control
     /// <param name="isDay">The Sun is up.</param>
     public void Show(string hour, bool isDay, IWeatherCondition? weather)
     {
-        timeText.Text = hour;
-        dash.SceneObject.Active = weather == null;
-        icon.SceneObject.Active = weather is { WeatherIcon: not WeatherIcon.None };
-        temperatureText.SceneObject.Active = weather != null;
+        TimeText.Text = hour;
+        Dash.SceneObject.Active = weather == null;
+        Icon.SceneObject.Active = weather is { WeatherIcon: not WeatherIcon.None };
+        TemperatureText.SceneObject.Active = weather != null;
         if (weather == null)
             return;
-        icon.ShowIcon(IconName(weather.WeatherIcon, isDay));
+        Icon.ShowIcon(IconName(weather.WeatherIcon, isDay));
         var degrees = UnitFormatter.Temperature(weather.Temperature, ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit.Value == true);
-        temperatureText.Text = string.Create(FormatUtils.Numbers, $"{Math.Floor(degrees)}°");
+        TemperatureText.Text = string.Create(FormatUtils.Numbers, $"{Math.Floor(degrees)}°");
     }
 }

@@ -11,7 +11,7 @@ public sealed class WeatherPage : ListControl
     private float _width;
     private bool _resetContent;
 
-    public Template? itemTemplate { get; set; }
+    public Template? ItemTemplate { get; set; }
 
     public void SetConditions(IReadOnlyList<(string Hour, bool IsDay, IWeatherCondition? Weather)> hours)
     {
@@ -30,7 +30,7 @@ public sealed class WeatherPage : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        if (itemTemplate?.Create(SceneObject).Get<WeatherConditionItem>() is not { } item)
+        if (ItemTemplate?.Create(SceneObject).Get<WeatherConditionItem>() is not { } item)
             return null;
         item.Show(_hours[index].Hour, _hours[index].IsDay, _hours[index].Weather);
         UIUtils.ChangeStyleRecursively(item.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

@@ -5,12 +5,12 @@ public sealed class EarthOrbit : CachingOrbit
 {
     private const double AphelionKm = 1.52e8;
 
-    public override Vector3D computePosition(double jd)
+    public override Vector3D ComputePosition(double jd)
     {
         double t = OlderPlanetOrbit.CenturiesSince1900(jd);
-        double meanAnomaly = meanAnomalySun(t);
+        double meanAnomaly = MeanAnomalySun(t);
         double eccentricity = 0.016751 - 0.0000418 * t - 0.000000126 * t * t;
-        anomaly(meanAnomaly, eccentricity, out double trueAnomaly, out double eccentricAnomaly);
+        Anomaly(meanAnomaly, eccentricity, out double trueAnomaly, out double eccentricAnomaly);
 
         // Venus twice, Jupiter, the Moon, a slow wave, and Jupiter again.
         double a = Angle(153.23, 62.55209472 * t);
@@ -30,9 +30,9 @@ public sealed class EarthOrbit : CachingOrbit
         return new Vector3D(cos, 0, -sin) * (radius * AstroConstants.KmPerAu);
     }
 
-    public override double getPeriod() => 365.25;
+    public override double GetPeriod() => 365.25;
 
-    public override double getBoundingRadius() => AphelionKm * BoundingRadiusSlack;
+    public override double GetBoundingRadius() => AphelionKm * BoundingRadiusSlack;
 
     private static double Angle(double degrees, double turns) => double.DegreesToRadians(degrees + 360 * (turns % 1));
 }

@@ -6,27 +6,27 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// <remarks>Positions are heliocentric, by the mean ecliptic and equinox of date, unlike those of <see cref="VSOP87Orbits"/>.</remarks>
 public abstract class OlderPlanetOrbit : CachingOrbit
 {
-    private readonly PlanetRow planet;
-    private readonly PlanetPerturbations perturbations;
-    private readonly double period;
-    private readonly double aphelionKm;
+    private readonly PlanetRow _planet;
+    private readonly PlanetPerturbations _perturbations;
+    private readonly double _period;
+    private readonly double _aphelionKm;
 
     private protected OlderPlanetOrbit(PlanetRow planet, double period, double aphelionKm)
     {
-        this.planet = planet;
-        this.period = period;
-        this.aphelionKm = aphelionKm;
-        perturbations = new PlanetPerturbations(planet);
+        this._planet = planet;
+        this._period = period;
+        this._aphelionKm = aphelionKm;
+        _perturbations = new PlanetPerturbations(planet);
     }
 
-    public override Vector3D computePosition(double jd)
+    public override Vector3D ComputePosition(double jd)
     {
         double t = CenturiesSince1900(jd);
-        PlanetElements elements = computePlanetElements(t, planet);
+        PlanetElements elements = ComputePlanetElements(t, _planet);
         Span<double> sums = stackalloc double[Count];
-        perturbations.Sum(t, sums);
+        _perturbations.Sum(t, sums);
 
-        computePlanetCoords(
+        ComputePlanetCoords(
             elements,
             elements.MeanAnomaly,
             da: sums[Axis] * 1e-6,
@@ -44,9 +44,9 @@ public abstract class OlderPlanetOrbit : CachingOrbit
         return new Vector3D(cosB * cosL, sinB, -cosB * sinL) * distance;
     }
 
-    public override double getPeriod() => period;
+    public override double GetPeriod() => _period;
 
-    public override double getBoundingRadius() => aphelionKm * BoundingRadiusSlack;
+    public override double GetBoundingRadius() => _aphelionKm * BoundingRadiusSlack;
 
     internal static double CenturiesSince1900(double jd) => (jd - 2415020) / JulianTime.DaysPerCentury;
 }

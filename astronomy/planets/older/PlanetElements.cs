@@ -4,7 +4,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 internal readonly record struct PlanetElements(
     double MeanLongitude, double Perihelion, double Eccentricity, double Inclination, double Node, double Axis)
 {
-    private static readonly double[][] Rows = [.. TheoryTable.Rows("older-elements.txt").Select(Read)];
+    private static readonly double[][] _rows = [.. TheoryTable.Rows("older-elements.txt").Select(Read)];
 
     /// <summary>Radians.</summary>
     public double MeanAnomaly => double.DegreesToRadians(MeanLongitude - Perihelion);
@@ -12,7 +12,7 @@ internal readonly record struct PlanetElements(
     /// <summary>The ellipse <paramref name="t"/> centuries after 1900.</summary>
     public static PlanetElements At(double t, PlanetRow planet)
     {
-        double[] row = Rows[(int)planet];
+        double[] row = _rows[(int)planet];
         return new PlanetElements(
             Orbit.Pfmod(row[0] + 360 * (row[1] * t % 1) + (row[2] + row[3] * t) * t * t, 360),
             Cubic(row, 4, t),

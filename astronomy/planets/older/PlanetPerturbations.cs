@@ -8,22 +8,22 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
     /// <summary>The quantities in the order of the sums.</summary>
     public const int MeanLongitude = 0, Perihelion = 1, Eccentricity = 2, Axis = 3, Longitude = 4, Latitude = 5, Distance = 6, Count = 7;
 
-    private static readonly string[] Quantities =
+    private static readonly string[] _quantities =
         ["mean-longitude", "perihelion", "eccentricity", "axis", "longitude", "latitude", "distance"];
 
     // What the letters of the table stand for is set in Sum. The last one takes the numbers that have no letter.
     private const string Letters = "mveajPQSGVWT1";
 
-    private static readonly ILookup<string, Term> Table =
+    private static readonly ILookup<string, Term> _table =
         TheoryTable.Rows("older-perturbations.txt").Select(Read).ToLookup(term => term.Planet);
 
-    private readonly Term[] terms = [.. Table[planet.ToString().ToLowerInvariant()]];
+    private readonly Term[] _terms = [.. _table[planet.ToString().ToLowerInvariant()]];
 
     /// <summary>Fills <paramref name="sums"/> in the units of the table, <paramref name="t"/> centuries after 1900.</summary>
     public void Sum(double t, Span<double> sums)
     {
         sums.Clear();
-        if (terms.Length == 0)
+        if (_terms.Length == 0)
         {
             return;
         }
@@ -33,7 +33,7 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
         [
             PlanetElements.At(t, PlanetRow.Mercury).MeanAnomaly,
             PlanetElements.At(t, PlanetRow.Venus).MeanAnomaly,
-            Orbit.meanAnomalySun(t),
+            Orbit.MeanAnomalySun(t),
             PlanetElements.At(t, PlanetRow.Mars).MeanAnomaly,
             PlanetElements.At(t, PlanetRow.Jupiter).MeanAnomaly,
             jupiter,
@@ -45,7 +45,7 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
             t,
             1,
         ];
-        foreach (Term term in terms)
+        foreach (Term term in _terms)
         {
             double value = term.Constant + (term.Linear + term.Square * slow) * slow;
             foreach (Wave wave in term.Waves)
@@ -67,7 +67,7 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
     {
         var row = new TableRow(line);
         string planet = row.Word().ToString();
-        int quantity = Array.IndexOf(Quantities, row.Word().ToString());
+        int quantity = Array.IndexOf(_quantities, row.Word().ToString());
         (double constant, double linear, double square) = (row.Number(), row.Number(), row.Number());
         var waves = new List<Wave>();
         while (row.HasMore)

@@ -15,14 +15,14 @@ public sealed class Station(double degLat, double degLon, double kmAlt, EarthMod
     public double Elevation(in PropagatedPosition satellite)
     {
         var (way, up, _, _) = Sight(satellite);
-        return Math.Asin(Vector3D.Dot(way, up) / way.magnitude);
+        return Math.Asin(Vector3D.Dot(way, up) / way.Length);
     }
 
     public LookAngle Look(in PropagatedPosition satellite)
     {
         var (way, up, north, east) = Sight(satellite);
         var azimuth = Math.Atan2(Vector3D.Dot(way, east), Vector3D.Dot(way, north));
-        return new(azimuth < 0 ? azimuth + (2 * Math.PI) : azimuth, Math.Asin(Vector3D.Dot(way, up) / way.magnitude));
+        return new(azimuth < 0 ? azimuth + (2 * Math.PI) : azimuth, Math.Asin(Vector3D.Dot(way, up) / way.Length));
     }
 
     public bool IsVisible(in PropagatedPosition satellite)

@@ -10,9 +10,9 @@ public static class Track
     private const double LongPeriodDays = 225 / 24.0;
 
     /// <summary>Degrees above which a step serves, and the step in minutes.</summary>
-    private static readonly (double Above, double Step)[] StepsBelow = [(-5, 0.25), (-10, 1),
+    private static readonly (double Above, double Step)[] _stepsBelow = [(-5, 0.25), (-10, 1),
         (-20, 2.5), (-30, 5), (-45, 10), (-60, 15), (-75, 20), (double.NegativeInfinity, 30)];
-    private static readonly (double Above, double Step)[] StepsAbove = [(75, 3.5), (60, 3),
+    private static readonly (double Above, double Step)[] _stepsAbove = [(75, 3.5), (60, 3),
         (45, 2.5), (30, 2), (15, 1.5), (10, 1), (5, 0.5), (double.NegativeInfinity, 0.25)];
 
     /// <summary>The passes between two times, in their order.</summary>
@@ -57,7 +57,7 @@ public static class Track
     internal static double DeltaTime(double elevation)
     {
         var degrees = elevation / Degree;
-        foreach (var (above, step) in degrees < 0 ? StepsBelow : StepsAbove)
+        foreach (var (above, step) in degrees < 0 ? _stepsBelow : _stepsAbove)
             if (degrees > above)
                 return step;
         return 30;

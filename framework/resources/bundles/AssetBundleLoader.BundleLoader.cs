@@ -7,7 +7,7 @@ public static partial class AssetBundleLoader
     /// <summary>Reads each bundle once, however many ask for it, and ends it with its last holder.</summary>
     public static class BundleLoader
     {
-        private static readonly CompletionMap<Action<AssetBundle?>> Waiting = new();
+        private static readonly CompletionMap<Action<AssetBundle?>> _waiting = new();
         private static IdentifiedRefCounting<string, AssetBundle> _bundles = new();
 
         /// <summary>Answers on a later frame, but inside the call when there is no such file.</summary>
@@ -28,13 +28,13 @@ public static partial class AssetBundleLoader
             foreach (var bundle in _bundles.All)
                 bundle.Dispose();
             _bundles = new();
-            Waiting.Clear();
+            _waiting.Clear();
         }
 
         private static IEnumerator LoadBundleRoutine(string path, Action<AssetBundle?> complete)
         {
-            var isFirst = !Waiting.HasCompletions(path);
-            Waiting.AddCompletion(path, complete);
+            var isFirst = !_waiting.HasCompletions(path);
+            _waiting.AddCompletion(path, complete);
             var bundle = _bundles.GetCachedObj(path);
             if (bundle == null)
             {
@@ -47,7 +47,7 @@ public static partial class AssetBundleLoader
                 bundle = reading.Result;
             }
 
-            var waiting = Waiting.GetAndClearCompletions(path) ?? [];
+            var waiting = _waiting.GetAndClearCompletions(path) ?? [];
 
             // All are counted before the first hears of it, who might let go at once.
             for (var i = 0; bundle != null && i < waiting.Count; i++)

@@ -4,15 +4,15 @@ namespace Ostrel;
 /// <remarks>Belongs to the main thread. Answers never come inside the call.</remarks>
 public static partial class AssetBundleLoader
 {
-    private static readonly CompletionMap<Waiter> Waiting = new();
-    private static readonly Dictionary<object, AssetBundle> AssetToBundle = [];
+    private static readonly CompletionMap<Waiter> _waiting = new();
+    private static readonly Dictionary<object, AssetBundle> _assetToBundle = [];
     private static IdentifiedRefCounting<string, object> _assets = new();
 
     static AssetBundleLoader() => Engine.OnReset(() =>
     {
         BundleLoader.Reset();
-        Waiting.Clear();
-        AssetToBundle.Clear();
+        _waiting.Clear();
+        _assetToBundle.Clear();
         _assets = new();
     });
 
@@ -34,8 +34,8 @@ public static partial class AssetBundleLoader
             return;
         }
 
-        var isFirst = !Waiting.HasCompletions(id);
-        Waiting.AddCompletion(id, waiter);
+        var isFirst = !_waiting.HasCompletions(id);
+        _waiting.AddCompletion(id, waiter);
         if (isFirst)
             BundleLoader.LoadBundle(path, bundle => Dispatcher.Add(() => CallCompletions(id, bundle?.Load<object>(name), bundle)));
     }
@@ -43,7 +43,7 @@ public static partial class AssetBundleLoader
     /// <summary>Gives back what one request has got.</summary>
     public static void UnloadAsset<T>(T? asset) where T : class
     {
-        if (asset != null && _assets.DecrementRefCount(asset) == 0 && AssetToBundle.Remove(asset, out var bundle))
+        if (asset != null && _assets.DecrementRefCount(asset) == 0 && _assetToBundle.Remove(asset, out var bundle))
             BundleLoader.UnloadBundle(bundle);
     }
 
@@ -51,7 +51,7 @@ public static partial class AssetBundleLoader
 
     private static void CallCompletions(string id, object? asset, AssetBundle? bundle)
     {
-        var waiting = Waiting.GetAndClearCompletions(id) ?? [];
+        var waiting = _waiting.GetAndClearCompletions(id) ?? [];
         var isHeld = false;
         foreach (var waiter in waiting)
         {
@@ -62,7 +62,7 @@ public static partial class AssetBundleLoader
         }
 
         // An asset holds its bundle once, whoever asked for it.
-        if (bundle != null && !(isHeld && AssetToBundle.TryAdd(asset!, bundle)))
+        if (bundle != null && !(isHeld && _assetToBundle.TryAdd(asset!, bundle)))
             BundleLoader.UnloadBundle(bundle);
         foreach (var waiter in waiting)
             Answer(waiter, id, asset);

@@ -4,13 +4,13 @@ namespace Ostrel;
 /// <remarks>Belongs to the main thread. It holds nothing itself but the persistent resources.</remarks>
 public static class LodResourceCache
 {
-    private static readonly Dictionary<CacheId, object> Known = [];
-    private static readonly Dictionary<CacheId, IDisposable> Persistent = [];
+    private static readonly Dictionary<CacheId, object> _known = [];
+    private static readonly Dictionary<CacheId, IDisposable> _persistent = [];
 
     static LodResourceCache() => Engine.OnReset(() =>
     {
-        Known.Clear();
-        Persistent.Clear();
+        _known.Clear();
+        _persistent.Clear();
     });
 
     private readonly record struct CacheId(string Name, int? Lod, Type Type);
@@ -23,12 +23,12 @@ public static class LodResourceCache
     /// <summary>Keeps a resource loaded for the rest of the run, with a holder of its own. False when it is kept already.</summary>
     public static bool AddPersistentResource<T>(LodResource<T>? resource) where T : class
     {
-        if (string.IsNullOrEmpty(resource?.Name) || resource.Loaded == null || !Persistent.TryAdd(Id<T>(resource.Name, resource.Lod), resource))
+        if (string.IsNullOrEmpty(resource?.Name) || resource.Loaded == null || !_persistent.TryAdd(Id<T>(resource.Name, resource.Lod), resource))
             return false;
-        Persistent[Id<T>(resource.Name, resource.Lod)] = resource.Again();
+        _persistent[Id<T>(resource.Name, resource.Lod)] = resource.Again();
 
         // Materials are found only while they are kept here.
-        Known.TryAdd(Id<T>(resource.Name, resource.Lod), resource.Loaded);
+        _known.TryAdd(Id<T>(resource.Name, resource.Lod), resource.Loaded);
         return true;
     }
 
@@ -36,7 +36,7 @@ public static class LodResourceCache
 
     public static bool RemovePersistentResource<T>(string? name, int? lod) where T : class
     {
-        if (string.IsNullOrEmpty(name) || !Persistent.Remove(Id<T>(name, lod), out var kept))
+        if (string.IsNullOrEmpty(name) || !_persistent.Remove(Id<T>(name, lod), out var kept))
             return false;
         kept.Dispose();
         return true;
@@ -45,9 +45,9 @@ public static class LodResourceCache
     /// <summary>Lets go of all persistent resources. What nobody else holds is freed.</summary>
     public static void RemoveAndDisposeUnusedPersistentResources()
     {
-        foreach (var resource in Persistent.Values)
+        foreach (var resource in _persistent.Values)
             resource.Dispose();
-        Persistent.Clear();
+        _persistent.Clear();
     }
 
     /// <summary>Makes a loaded asset known under its own level and under the one that was asked for; gives the first holder.</summary>
@@ -57,8 +57,8 @@ public static class LodResourceCache
         if (string.IsNullOrEmpty(loaded.Name))
             return new LodResource<T>(loaded);
         var shared = Find<T>(loaded.Name, loaded.Lod) ?? loaded;
-        Known.TryAdd(Id<T>(loaded.Name, loaded.Lod), shared);
-        Known.TryAdd(Id<T>(loaded.Name, askedLod), shared);
+        _known.TryAdd(Id<T>(loaded.Name, loaded.Lod), shared);
+        _known.TryAdd(Id<T>(loaded.Name, askedLod), shared);
         var resource = new LodResource<T>(shared);
         if (shared != loaded)
             new LodResource<T>(loaded).Dispose();
@@ -68,15 +68,15 @@ public static class LodResourceCache
     internal static void Forget<T>(LodAsset<T> loaded) where T : class
     {
         // There are few entries, and one that is asked for at a level that it lacks stands under several.
-        foreach (var (id, known) in Known)
+        foreach (var (id, known) in _known)
         {
             if (known == loaded)
-                Known.Remove(id);
+                _known.Remove(id);
         }
     }
 
     private static LodAsset<T>? Find<T>(string? name, int? lod) where T : class =>
-        string.IsNullOrEmpty(name) ? null : Known.GetValueOrDefault(Id<T>(name, lod)) as LodAsset<T>;
+        string.IsNullOrEmpty(name) ? null : _known.GetValueOrDefault(Id<T>(name, lod)) as LodAsset<T>;
 
     private static CacheId Id<T>(string name, int? lod) => new(name, lod, typeof(T));
 }

@@ -9,7 +9,7 @@ public sealed partial class LodResourceLoader
     private const int BytesInFrame = 2_000_000;
 
     // A work that is still running when the program ends can't free what it has made.
-    private static readonly HashSet<Material> MadeMaterials = [];
+    private static readonly HashSet<Material> _madeMaterials = [];
 
     public LodResourceLoadWork<LodResource<Material>> LoadMaterialAsync(
         string? shaderName, string? name, int? lod, Action<LodResource<Material>?>? callback = null,
@@ -96,13 +96,13 @@ public sealed partial class LodResourceLoader
 
         var material = wanted.MaterialToFill ?? new Material(shader);
         if (wanted.MaterialToFill == null)
-            MadeMaterials.Add(material);
+            _madeMaterials.Add(material);
         var textures = new List<LodResource<Texture>>();
         var result = new LodResource<Material>(new LodAsset<Material>(material, wanted.Name, wanted.Lod, () =>
         {
             foreach (var texture in textures)
                 texture.Dispose();
-            if (MadeMaterials.Remove(material))
+            if (_madeMaterials.Remove(material))
                 material.Dispose();
         }));
         whenCanceled(new CallActionCancelable(result.Dispose));

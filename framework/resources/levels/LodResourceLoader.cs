@@ -12,9 +12,9 @@ public sealed partial class LodResourceLoader
     static LodResourceLoader() => Engine.OnReset(() =>
     {
         MainLoader = new LodResourceLoader();
-        foreach (var material in MadeMaterials)
+        foreach (var material in _madeMaterials)
             material.Dispose();
-        MadeMaterials.Clear();
+        _madeMaterials.Clear();
     });
 
     /// <summary>Ends in every case with a call of <paramref name="done"/>, inside the call or later, unless the work is called off.</summary>

@@ -73,7 +73,7 @@ public sealed class QLoader
     }
 
     private static Texture? Make(TextureLoadItem item, (int Width, int Height, int Format) data, bool mipmap) =>
-        data is { Width: > 0, Height: > 0 } && PluginFormatConverter.engineFormat(data.Format) is { } format
+        data is { Width: > 0, Height: > 0 } && PluginFormatConverter.EngineFormat(data.Format) is { } format
             ? new Texture(data.Width, data.Height, format, mipmap) { Name = Path.GetFileName(item.FilePath), Filter = Filter.Linear }
             : null;
 

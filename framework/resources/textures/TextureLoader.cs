@@ -6,14 +6,14 @@ namespace Ostrel;
 /// <remarks>A texture given to a completion belongs to it. Requests may come from any thread; completions run on the main one.</remarks>
 public sealed class TextureLoader : Component
 {
-    private static readonly Lock Gate = new();
+    private static readonly Lock _gate = new();
     private static TextureLoader? _instance;
     private static List<PathObject> _actions = [];
 
     static TextureLoader() => Engine.OnReset(() =>
     {
         (_instance, Fetch) = (null, null);
-        lock (Gate)
+        lock (_gate)
             _actions = [];
     });
 
@@ -89,7 +89,7 @@ public sealed class TextureLoader : Component
     {
         if (_instance.IsAlive())
             return;
-        lock (Gate)
+        lock (_gate)
             _actions = [];
 
         // Whoever asked must get an answer, also when the scene of the first one who did is gone.
@@ -98,20 +98,20 @@ public sealed class TextureLoader : Component
 
     public static void Add(string path, CompleteDelegate complete)
     {
-        lock (Gate)
+        lock (_gate)
             _actions.Add(new PathObject(path, null, complete, null));
     }
 
     public static void Add(string path, string name, CompleteBundleDelegate complete)
     {
-        lock (Gate)
+        lock (_gate)
             _actions.Add(new PathObject(path, name, null, complete));
     }
 
     protected override void OnUpdate()
     {
         List<PathObject> actions;
-        lock (Gate)
+        lock (_gate)
         {
             if (_actions.Count == 0)
                 return;

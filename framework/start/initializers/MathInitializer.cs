@@ -5,7 +5,7 @@ namespace Ostrel.Initializer;
 /// <summary>Lends the numeric part, which knows nothing of the program, its log, its reports and the user's calendar.</summary>
 public sealed class MathInitializer : IDisposable
 {
-    private static readonly (Action<string>, Action<string>, Action<string>, Action<Exception>, Func<DayOfWeek>) Alone =
+    private static readonly (Action<string>, Action<string>, Action<string>, Action<Exception>, Func<DayOfWeek>) _alone =
         (MathHost.LogInfo, MathHost.LogError, MathHost.NoteForReport, MathHost.ReportHandled, MathHost.FirstDayOfWeek);
 
     public MathInitializer() => Lend((Log.Info, Log.Error, CrashReporterHelper.Log, CrashReporterHelper.LogException,
@@ -17,7 +17,7 @@ public sealed class MathInitializer : IDisposable
             ? CultureInfo.CreateSpecificCulture(language.Replace('_', '-'))
             : SystemCulture.Culture;
 
-    public void Dispose() => Lend(Alone);
+    public void Dispose() => Lend(_alone);
 
     private static void Lend((Action<string>, Action<string>, Action<string>, Action<Exception>, Func<DayOfWeek>) host) =>
         (MathHost.LogInfo, MathHost.LogError, MathHost.NoteForReport, MathHost.ReportHandled, MathHost.FirstDayOfWeek) = host;

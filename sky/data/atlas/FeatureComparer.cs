@@ -4,5 +4,5 @@ namespace Ostrel.Sky.Atlas;
 public sealed class FeatureComparer : IComparer<FeatureData>
 {
     public int Compare(FeatureData x, FeatureData y) =>
-        x.kind != y.kind ? x.kind.CompareTo(y.kind) : StringComparer.InvariantCulture.Compare(x.name, y.name);
+        x.Kind != y.Kind ? x.Kind.CompareTo(y.Kind) : StringComparer.InvariantCulture.Compare(x.Name, y.Name);
 }

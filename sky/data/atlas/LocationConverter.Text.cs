@@ -60,8 +60,8 @@ public static partial class LocationConverter
         categories.Sort(new CategoryComparer());
         var places = new int[categories.Count];
         for (var i = 0; i < places.Length; i++)
-            places[categories[i].index] = i;
-        return ([.. features.Select(it => it with { kind = places[it.kind] }).Order(new FeatureComparer())], [.. categories]);
+            places[categories[i].Index] = i;
+        return ([.. features.Select(it => it with { Kind = places[it.Kind] }).Order(new FeatureComparer())], [.. categories]);
     }
 
     /// <summary>Takes a text between quotes, and the comma after it, from the front. Empty when there is none.</summary>
@@ -97,23 +97,23 @@ public static partial class LocationConverter
         var (type, code, status) = (Quoted(ref line), GetUnquotedString(ref line), Quoted(ref line));
         Quoted(ref line);
         Quoted(ref line);
-        if (size < smallest || status != Approved || code == LetteredCrater || (features.Count > 0 && IsCompanion(name, features[^1].name)))
+        if (size < smallest || status != Approved || code == LetteredCrater || (features.Count > 0 && IsCompanion(name, features[^1].Name)))
             return;
-        var kind = categories.FindIndex(it => it.code == code);
+        var kind = categories.FindIndex(it => it.Code == code);
         if (kind < 0)
         {
             kind = categories.Count;
-            categories.Add(new() { name = Plural(type), index = kind, code = code });
+            categories.Add(new() { Name = Plural(type), Index = kind, Code = code });
         }
         var place = MathEx.LonLatDegToDecart(lon, lat - SouthDegrees);
         features.Add(new()
         {
-            loc = new Vector3((float)place.x, (float)place.y, (float)place.z),
-            name = name,
-            lat = lat,
-            lon = lon,
-            kind = kind,
-            realSize = size,
+            Loc = new Vector3((float)place.X, (float)place.Y, (float)place.Z),
+            Name = name,
+            Lat = lat,
+            Lon = lon,
+            Kind = kind,
+            RealSize = size,
         });
     }
 
@@ -131,5 +131,5 @@ public static partial class LocationConverter
     private static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     private static void WriteList(string basePath, IEnumerable<Category> categories) =>
-        AtomicFile.Write(basePath + "_cat.txt", string.Concat(categories.Select(it => it.name + "\n")));
+        AtomicFile.Write(basePath + "_cat.txt", string.Concat(categories.Select(it => it.Name + "\n")));
 }

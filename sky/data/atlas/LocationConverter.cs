@@ -30,13 +30,13 @@ public static partial class LocationConverter
             var (lat, lon) = (reader.Single(), reader.Single());
             features[i] = new()
             {
-                lat = lat,
-                lon = lon,
-                loc = new(reader.Single(), reader.Single(), reader.Single()),
-                name = reader.Text(),
-                realSize = reader.Single(),
-                kind = reader.Int(),
-                drawSize = -1,
+                Lat = lat,
+                Lon = lon,
+                Loc = new(reader.Single(), reader.Single(), reader.Single()),
+                Name = reader.Text(),
+                RealSize = reader.Single(),
+                Kind = reader.Int(),
+                DrawSize = -1,
             };
         }
         return features;
@@ -48,7 +48,7 @@ public static partial class LocationConverter
         var reader = new Reader(Load(planetName + CategoriesEnd));
         var categories = new Category[reader.Count(SmallestCategory)];
         for (var i = 0; i < categories.Length; i++)
-            categories[i] = new() { name = reader.Text(), code = reader.Text(), fdIndexes = [] };
+            categories[i] = new() { Name = reader.Text(), Code = reader.Text(), FdIndexes = [] };
         return categories;
     }
 
@@ -63,11 +63,11 @@ public static partial class LocationConverter
         writer.Write(features.Count);
         foreach (var feature in features)
         {
-            foreach (var number in (ReadOnlySpan<float>)[feature.lat, feature.lon, feature.loc.X, feature.loc.Y, feature.loc.Z])
+            foreach (var number in (ReadOnlySpan<float>)[feature.Lat, feature.Lon, feature.Loc.X, feature.Loc.Y, feature.Loc.Z])
                 writer.Write(number);
-            writer.Write(feature.name);
-            writer.Write(feature.realSize);
-            writer.Write(feature.kind);
+            writer.Write(feature.Name);
+            writer.Write(feature.RealSize);
+            writer.Write(feature.Kind);
         }
     }
 
@@ -77,8 +77,8 @@ public static partial class LocationConverter
         writer.Write(categories.Count);
         foreach (var category in categories)
         {
-            writer.Write(category.name);
-            writer.Write(category.code);
+            writer.Write(category.Name);
+            writer.Write(category.Code);
         }
     }
 

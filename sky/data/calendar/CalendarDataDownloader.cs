@@ -14,7 +14,7 @@ public sealed class CalendarDataDownloader
     private const int PageSize = 500;
 
     // The server knows this text by its hash: not a blank may change.
-    private static readonly string Query = """
+    private static readonly string _query = """
         query GetEventsChangesFeed($first: Int!, $after: EventsChangesFeedCursor) {
           eventsChangesFeed(first: $first, after: $after) {
             totalCount
@@ -96,7 +96,7 @@ public sealed class CalendarDataDownloader
     private void Ask(string? feedCursor, Action<JsonNode?> completion)
     {
         var hasFailed = false;
-        var request = new QueryRequest(QueryName, Query, (tag, status, node) =>
+        var request = new QueryRequest(QueryName, _query, (tag, status, node) =>
         {
             if (status == QueryRequest.Status.Complete)
             {

@@ -129,7 +129,7 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         if (jd <= 0 || zone == null)
             return jd;
         var clock = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        return new AstroDate(clock.year, clock.month, clock.day, clock.hour, clock.minute, clock.seconds, zone).jd;
+        return new AstroDate(clock.Year, clock.Month, clock.Day, clock.Hour, clock.Minute, clock.Seconds, zone).Jd;
     }
 
     private static int FirstFrom(CalendarEvent[] events, double jd)

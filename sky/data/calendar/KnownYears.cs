@@ -25,5 +25,5 @@ public sealed record KnownYears((int First, int Last)? Eclipses, (int First, int
         return dates.Count > 0 ? (YearOf(dates.Min()), YearOf(dates.Max())) : null;
     }
 
-    private static int YearOf(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).year;
+    private static int YearOf(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc).Year;
 }

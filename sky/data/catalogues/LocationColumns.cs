@@ -6,33 +6,33 @@ namespace Ostrel.Sky;
 public abstract class LocationColumns<T>
 {
     [PrimaryKey]
-    public int id { get; set; }
-    public T? de { get; set; }
-    public T? es { get; set; }
-    public T? fr { get; set; }
-    public T? it { get; set; }
-    public T? ja { get; set; }
-    public T? ko { get; set; }
-    public T? nl { get; set; }
-    public T? ru { get; set; }
-    public T? zh_CN { get; set; }
-    public T? zh_TW { get; set; }
-    public T? pt { get; set; }
+    public int Id { get; set; }
+    public T? De { get; set; }
+    public T? Es { get; set; }
+    public T? Fr { get; set; }
+    public T? It { get; set; }
+    public T? Ja { get; set; }
+    public T? Ko { get; set; }
+    public T? Nl { get; set; }
+    public T? Ru { get; set; }
+    public T? ZhCN { get; set; }
+    public T? ZhTW { get; set; }
+    public T? Pt { get; set; }
 
     /// <summary>By the name of the column, such as "zh_CN"; nothing for any other text.</summary>
     public T? Get(string? lang) => lang switch
     {
-        "de" => de,
-        "es" => es,
-        "fr" => fr,
-        "it" => it,
-        "ja" => ja,
-        "ko" => ko,
-        "nl" => nl,
-        "ru" => ru,
-        "zh_CN" => zh_CN,
-        "zh_TW" => zh_TW,
-        "pt" => pt,
+        "de" => De,
+        "es" => Es,
+        "fr" => Fr,
+        "it" => It,
+        "ja" => Ja,
+        "ko" => Ko,
+        "nl" => Nl,
+        "ru" => Ru,
+        "zh_CN" => ZhCN,
+        "zh_TW" => ZhTW,
+        "pt" => Pt,
         _ => default,
     };
 
@@ -42,37 +42,37 @@ public abstract class LocationColumns<T>
         switch (lang)
         {
             case "de":
-                de = value;
+                De = value;
                 break;
             case "es":
-                es = value;
+                Es = value;
                 break;
             case "fr":
-                fr = value;
+                Fr = value;
                 break;
             case "it":
-                it = value;
+                It = value;
                 break;
             case "ja":
-                ja = value;
+                Ja = value;
                 break;
             case "ko":
-                ko = value;
+                Ko = value;
                 break;
             case "nl":
-                nl = value;
+                Nl = value;
                 break;
             case "ru":
-                ru = value;
+                Ru = value;
                 break;
             case "zh_CN":
-                zh_CN = value;
+                ZhCN = value;
                 break;
             case "zh_TW":
-                zh_TW = value;
+                ZhTW = value;
                 break;
             case "pt":
-                pt = value;
+                Pt = value;
                 break;
         }
     }

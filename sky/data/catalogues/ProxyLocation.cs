@@ -3,7 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>The plain row of a city.</summary>
 public sealed class ProxyLocation
 {
-    public int id { get; set; }
+    public int Id { get; set; }
     public string? Name { get; set; }
 
     /// <summary>What a search compares.</summary>
@@ -17,6 +17,6 @@ public sealed class ProxyLocation
     public double Altitude { get; set; }
 
     public static Location Convert(ProxyLocation proxyLocation) =>
-        new(proxyLocation.id, proxyLocation.Name, proxyLocation.Search, proxyLocation.TimeZone, proxyLocation.Country,
+        new(proxyLocation.Id, proxyLocation.Name, proxyLocation.Search, proxyLocation.TimeZone, proxyLocation.Country,
         proxyLocation.Latitude, proxyLocation.Longitude, proxyLocation.Altitude);
 }

@@ -33,7 +33,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
     public void UpdateLocationTranslationsSortIds(LocationTranslationsSortIds info) => _dbConnection?.InsertOrReplace(info);
 
     public List<string> GetLanguages() => _languages ??= _dbConnection?.Query<LanguageName>("SELECT name FROM pragma_table_info('LocationTranslations');")
-        .Select(row => row.name ?? "").Where(name => name is not ("" or "id")).ToList() ?? [];
+        .Select(row => row.Name ?? "").Where(name => name is not ("" or "id")).ToList() ?? [];
 
     /// <summary>All but the two kinds of Chinese go by their first two letters.</summary>
     public static string LocationLanguageFix(string language) => language switch
@@ -61,7 +61,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     private sealed class LanguageName
     {
-        public string? name { get; set; }
+        public string? Name { get; set; }
     }
 
     [Table("Location")]
@@ -82,7 +82,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
         public static Row Of(Location location) => new()
         {
-            Id = location.id,
+            Id = location.Id,
             Name = location.Name,
             Search = location.Search,
             TimeZone = location.TimeZone,

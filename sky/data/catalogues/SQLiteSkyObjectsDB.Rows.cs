@@ -7,42 +7,42 @@ public sealed partial class SQLiteSkyObjectsDB
     /// <summary>A star of a figure.</summary>
     private sealed class stars_in_constellation
     {
-        public int starId { get; set; }
-        public int constellationId { get; set; }
+        public int StarId { get; set; }
+        public int ConstellationId { get; set; }
     }
 
     /// <summary>A line of a figure.</summary>
     private sealed class star_pair
     {
-        public int constellationId { get; set; }
-        public int star1Id { get; set; }
-        public int star2Id { get; set; }
+        public int ConstellationId { get; set; }
+        public int Star1Id { get; set; }
+        public int Star2Id { get; set; }
     }
 
     private sealed class satellites_in_satelliteGroup
     {
-        public int satelliteId { get; set; }
-        public int satelliteGroupId { get; set; }
+        public int SatelliteId { get; set; }
+        public int SatelliteGroupId { get; set; }
     }
 
     [Table("tle")]
     private sealed class TwoLineElements
     {
         [PrimaryKey]
-        public int satelliteId { get; set; }
-        public string? line1 { get; set; }
-        public string? line2 { get; set; }
-        public double? minjd { get; set; }
-        public double? maxjd { get; set; }
+        public int SatelliteId { get; set; }
+        public string? Line1 { get; set; }
+        public string? Line2 { get; set; }
+        public double? Minjd { get; set; }
+        public double? Maxjd { get; set; }
 
-        public Data.Tle ToRecord() => new(line1, line2, minjd, maxjd);
+        public Data.Tle ToRecord() => new(Line1, Line2, Minjd, Maxjd);
     }
 
     [Table("ephemeris")]
     private sealed class OrbitalElements
     {
-        public int objectType { get; set; }
-        public int objectId { get; set; }
+        public int ObjectType { get; set; }
+        public int ObjectId { get; set; }
         public double JD { get; set; }
         public double EC { get; set; }
         public double QR { get; set; }
@@ -59,8 +59,8 @@ public sealed partial class SQLiteSkyObjectsDB
 
         public static OrbitalElements Of(SkyObjectType type, int id, Ephemeris e) => new()
         {
-            objectType = (int)type,
-            objectId = id,
+            ObjectType = (int)type,
+            ObjectId = id,
             JD = e.JD,
             EC = e.EC,
             QR = e.QR,

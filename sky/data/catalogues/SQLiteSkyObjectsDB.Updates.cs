@@ -35,7 +35,7 @@ public sealed partial class SQLiteSkyObjectsDB
         db.RunInTransaction(() =>
         {
             foreach (var (id, set) in satIdToTleMap)
-                db.InsertOrReplace(new TwoLineElements { satelliteId = id, line1 = set.Line1, line2 = set.Line2, minjd = set.MinJd, maxjd = set.MaxJd });
+                db.InsertOrReplace(new TwoLineElements { SatelliteId = id, Line1 = set.Line1, Line2 = set.Line2, Minjd = set.MinJd, Maxjd = set.MaxJd });
         });
     }
 
@@ -92,15 +92,15 @@ public sealed partial class SQLiteSkyObjectsDB
                 db.InsertOrReplace(constellation);
                 DeleteLinks(db, SkyObjectType.Constellation, constellation.Id);
                 foreach (var star in constellation.StarIds ?? [])
-                    db.Insert(new stars_in_constellation { starId = star, constellationId = constellation.Id });
+                    db.Insert(new stars_in_constellation { StarId = star, ConstellationId = constellation.Id });
                 foreach (var (from, to) in constellation.StarPairs ?? [])
-                    db.Insert(new star_pair { constellationId = constellation.Id, star1Id = from, star2Id = to });
+                    db.Insert(new star_pair { ConstellationId = constellation.Id, Star1Id = from, Star2Id = to });
                 break;
             case Data.SatelliteGroup group:
                 db.InsertOrReplace(group);
                 DeleteLinks(db, SkyObjectType.SatelliteGroup, group.Id);
                 foreach (var satellite in group.SatelliteIds ?? [])
-                    db.Insert(new satellites_in_satelliteGroup { satelliteId = satellite, satelliteGroupId = group.Id });
+                    db.Insert(new satellites_in_satelliteGroup { SatelliteId = satellite, SatelliteGroupId = group.Id });
                 break;
         }
     }

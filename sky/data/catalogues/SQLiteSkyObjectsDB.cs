@@ -50,13 +50,13 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         return CompleteStars(stars, forceBatch: false);
     }
 
-    public List<int> GetConstellationIds(int starId) => Links<stars_in_constellation>("starId", starId).ConvertAll(static link => link.constellationId);
+    public List<int> GetConstellationIds(int starId) => Links<stars_in_constellation>("starId", starId).ConvertAll(static link => link.ConstellationId);
 
     public List<Data.Constellation>? GetConstellations() => Reported("GetConstellations", "constellation", () =>
     {
         var constellations = All<Data.Constellation>();
         var (stars, pairs) =
-            (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
+            (GroupBy(All<stars_in_constellation>(), static link => link.ConstellationId), GroupBy(All<star_pair>(), static pair => pair.ConstellationId));
         foreach (var constellation in constellations)
             Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
         return constellations;
@@ -71,11 +71,11 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public List<Data.Satellite> GetSatellites(bool isTleRequired)
     {
         var satellites = All<Data.Satellite>();
-        var groups = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.satelliteId);
-        var elements = All<TwoLineElements>().ToDictionary(static set => set.satelliteId, static set => set.ToRecord());
+        var groups = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.SatelliteId);
+        var elements = All<TwoLineElements>().ToDictionary(static set => set.SatelliteId, static set => set.ToRecord());
         foreach (var satellite in satellites)
         {
-            satellite.SatelliteGroupIds = groups.GetValueOrDefault(satellite.Id)?.ConvertAll(static link => link.satelliteGroupId);
+            satellite.SatelliteGroupIds = groups.GetValueOrDefault(satellite.Id)?.ConvertAll(static link => link.SatelliteGroupId);
             if (elements.TryGetValue(satellite.Id, out var set))
                 satellite.Tle = set;
         }
@@ -86,7 +86,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var found = One<Data.Satellite>(id, satellite =>
         {
-            satellite.SatelliteGroupIds = Links<satellites_in_satelliteGroup>("satelliteId", id).ConvertAll(static link => link.satelliteGroupId);
+            satellite.SatelliteGroupIds = Links<satellites_in_satelliteGroup>("satelliteId", id).ConvertAll(static link => link.SatelliteGroupId);
             if (Links<TwoLineElements>("satelliteId", id) is [var set])
                 satellite.Tle = set.ToRecord();
         });
@@ -107,14 +107,14 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public List<Data.SatelliteGroup> GetSatelliteGroups()
     {
         var groups = All<Data.SatelliteGroup>();
-        var members = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.satelliteGroupId);
+        var members = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.SatelliteGroupId);
         foreach (var group in groups)
-            group.SatelliteIds = members.GetValueOrDefault(group.Id)?.ConvertAll(static link => link.satelliteId);
+            group.SatelliteIds = members.GetValueOrDefault(group.Id)?.ConvertAll(static link => link.SatelliteId);
         return groups;
     }
 
     public Data.SatelliteGroup? GetSatelliteGroup(int id) => One<Data.SatelliteGroup>(id, group =>
-        group.SatelliteIds = Links<satellites_in_satelliteGroup>("satelliteGroupId", id).ConvertAll(static link => link.satelliteId));
+        group.SatelliteIds = Links<satellites_in_satelliteGroup>("satelliteGroupId", id).ConvertAll(static link => link.SatelliteId));
 
     /// <summary>The items by key, each list in their order.</summary>
     internal static Dictionary<int, List<T>> GroupBy<T>(List<T> objs, Func<T, int> key)
@@ -143,18 +143,18 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     // A star without a figure gets no list here, and an empty one where it was asked for alone: callers look up what is missing.
     private List<Data.Star> CompleteStars(List<Data.Star> stars, bool forceBatch)
     {
-        var groups = forceBatch || stars.Count > BatchThreshold ? GroupBy(All<stars_in_constellation>(), static link => link.starId) : null;
+        var groups = forceBatch || stars.Count > BatchThreshold ? GroupBy(All<stars_in_constellation>(), static link => link.StarId) : null;
         foreach (var star in stars)
             star.ConstellationIds = groups == null
                 ? GetConstellationIds(star.Id)
-                : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
+                : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.ConstellationId);
         return stars;
     }
 
     private static void Complete(Data.Constellation constellation, List<stars_in_constellation>? stars, List<star_pair>? pairs)
     {
-        constellation.StarIds = stars?.ConvertAll(static link => link.starId);
-        constellation.StarPairs = pairs?.ConvertAll(static pair => (pair.star1Id, pair.star2Id));
+        constellation.StarIds = stars?.ConvertAll(static link => link.StarId);
+        constellation.StarPairs = pairs?.ConvertAll(static pair => (pair.Star1Id, pair.Star2Id));
     }
 
     private List<T> Bodies<T>(bool isEphemerisRequired) where T : Data.SkyObject, IHasEphemeris, new()
@@ -162,7 +162,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         var bodies = All<T>();
         if (bodies.Count == 0)
             return bodies;
-        var elements = Links<OrbitalElements>("objectType", (int)bodies[0].Type).ToDictionary(static row => row.objectId);
+        var elements = Links<OrbitalElements>("objectType", (int)bodies[0].Type).ToDictionary(static row => row.ObjectId);
         foreach (var body in bodies)
             if (elements.TryGetValue(body.Id, out var row))
                 body.Ephemeris = row.ToRecord();

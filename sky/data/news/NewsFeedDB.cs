@@ -5,9 +5,9 @@ namespace Ostrel.Service.NewsFeed;
 /// <summary>The one store of articles of the program.</summary>
 public static class NewsFeedDB
 {
-    private static readonly SharedDatabase<INewsFeedDB> Shared = new(() => Create(null));
+    private static readonly SharedDatabase<INewsFeedDB> _shared = new(() => Create(null));
 
-    public static INewsFeedDB Instance => Shared.Instance;
+    public static INewsFeedDB Instance => _shared.Instance;
 
     /// <summary>The English articles among the shipped files.</summary>
     public static string DbFilename => SQLiteNewsFeedDB.DatabaseFile.CombineDbFilename(null);

@@ -16,7 +16,7 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider, IDisposable
 
     public NewsFeedDataProvider()
     {
-        var language = Localization.activeLanguage;
+        var language = Localization.ActiveLanguage;
         _firstReading = Task.Run(() =>
         {
             SettleLanguage();
@@ -35,10 +35,10 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider, IDisposable
         get
         {
             EndFirstReading();
-            if (_newsFeedCache is { } cache && cache.Language == Localization.activeLanguage)
+            if (_newsFeedCache is { } cache && cache.Language == Localization.ActiveLanguage)
                 return cache;
             SettleLanguage();
-            return _newsFeedCache = Cache.Read(Localization.activeLanguage);
+            return _newsFeedCache = Cache.Read(Localization.ActiveLanguage);
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider, IDisposable
             else
             {
                 // A thousand articles cost more than a frame.
-                var language = Localization.activeLanguage;
+                var language = Localization.ActiveLanguage;
                 _reading.EnqueueWork(() =>
                 {
                     var cache = Cache.Read(language);

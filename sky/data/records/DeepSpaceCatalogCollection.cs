@@ -8,10 +8,10 @@ namespace Ostrel.Sky;
 /// <summary>Designations of a deep-sky object in 29 catalogues, in the order in which they are written and asked for.</summary>
 public sealed record DeepSpaceCatalogCollection
 {
-    private static readonly Designation[] Designations = [.. typeof(DeepSpaceCatalogCollection)
+    private static readonly Designation[] _designations = [.. typeof(DeepSpaceCatalogCollection)
         .GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Select(property => new Designation(property))];
 
-    private static readonly Dictionary<string, Designation> ByName = Designations.ToDictionary(designation => designation.Name);
+    private static readonly Dictionary<string, Designation> _byName = _designations.ToDictionary(designation => designation.Name);
 
     public int? NGC { get; set; }
     public int? IC { get; set; }
@@ -46,7 +46,7 @@ public sealed record DeepSpaceCatalogCollection
     public JsonObject ToJson()
     {
         var json = new JsonObject();
-        foreach (var designation in Designations)
+        foreach (var designation in _designations)
         {
             if (designation.Number?.Get(this) is { } number)
                 json[designation.Name] = number;
@@ -62,7 +62,7 @@ public sealed record DeepSpaceCatalogCollection
         if (rootNode is not JsonObject)
             return null;
         var catalogs = new DeepSpaceCatalogCollection();
-        foreach (var designation in Designations)
+        foreach (var designation in _designations)
         {
             designation.Number?.Set(catalogs, rootNode.Whole(designation.Name));
             designation.Text?.Set(catalogs, rootNode.Text(designation.Name));
@@ -83,7 +83,7 @@ public sealed record DeepSpaceCatalogCollection
             var catalogs = new DeepSpaceCatalogCollection();
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
-                var known = ByName.TryGetValue(reader.GetString()!, out var designation);
+                var known = _byName.TryGetValue(reader.GetString()!, out var designation);
                 reader.Read();
                 if (!known)
                     reader.Skip();

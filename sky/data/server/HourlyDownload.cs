@@ -4,7 +4,7 @@ namespace Ostrel.Sky.Data;
 /// <remarks>Belongs to the main thread.</remarks>
 internal sealed class HourlyDownload<T>(Action begin) where T : class
 {
-    private static readonly TimeSpan NextDownloadDelay = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _nextDownloadDelay = TimeSpan.FromHours(1);
 
     // Null while none runs.
     private List<DownloadAndSaveCallback<T>>? _waiting;
@@ -12,7 +12,7 @@ internal sealed class HourlyDownload<T>(Action begin) where T : class
 
     public void Ask(DownloadAndSaveCallback<T>? completion)
     {
-        if (WallClock.IsWithin(NextDownloadDelay, _lastSuccessUtc))
+        if (WallClock.IsWithin(_nextDownloadDelay, _lastSuccessUtc))
         {
             completion?.Invoke(saved: true, notModified: true, null);
             return;

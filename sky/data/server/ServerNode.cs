@@ -42,7 +42,7 @@ public static class ServerNode
 
     /// <summary>The Julian date of a moment; a text that doesn't tell its zone is none.</summary>
     public static double? Date(this JsonNode? node, string key) =>
-        DateTime.TryParse(node.Text(key), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var utc) ? AstroDate.Convert(utc)?.jd : null;
+        DateTime.TryParse(node.Text(key), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var utc) ? AstroDate.Convert(utc)?.Jd : null;
 
     /// <summary>The "id" of each object of a list that has one; null when there is none.</summary>
     public static List<int>? Ids(this JsonNode? node, string key) => node.Each(key, static item => item.Whole("id"));

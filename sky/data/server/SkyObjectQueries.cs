@@ -58,7 +58,7 @@ internal static class SkyObjectQueries
         {{EphemerisFragment}}
         """);
 
-    private static readonly string AllFragments = Fragments("constellations {\n  id\n}", SatelliteGroupIds, Tle, EphemerisField, EphemerisFragment);
+    private static readonly string _allFragments = Fragments("constellations {\n  id\n}", SatelliteGroupIds, Tle, EphemerisField, EphemerisFragment);
 
     public static readonly string Search = Text($$"""
         query SearchSkyObjects($key: SkyObjectSearchKey!, $first: Int!, $after: SkyObjectSearchBookmark, $langCode: LangCode) {
@@ -69,7 +69,7 @@ internal static class SkyObjectQueries
             }
           }
         }
-        {{AllFragments}}
+        {{_allFragments}}
         """);
 
     public static readonly string One = Text($$"""
@@ -78,7 +78,7 @@ internal static class SkyObjectQueries
             {{Fields}}
           }
         }
-        {{AllFragments}}
+        {{_allFragments}}
         """);
 
     public static readonly string Many = Text($$"""
@@ -87,7 +87,7 @@ internal static class SkyObjectQueries
             {{Fields}}
           }
         }
-        {{AllFragments}}
+        {{_allFragments}}
         """);
 
     /// <summary>What a question about satellites asks of each.</summary>

@@ -6,7 +6,7 @@ namespace Ostrel.SQLite;
 /// <summary>How a record meets its table: each column is a property of the same name, the first letter small or not.</summary>
 internal static class RowMap<T> where T : class, new()
 {
-    private static readonly Dictionary<string, IColumn> ByName;
+    private static readonly Dictionary<string, IColumn> _byName;
 
     static RowMap()
     {
@@ -14,7 +14,7 @@ internal static class RowMap<T> where T : class, new()
         Columns = [.. typeof(T).GetProperties(BindingFlags.Instance | BindingFlags.Public)
             .Where(property => property.CanWrite && property.GetCustomAttribute<NoColumnAttribute>(inherit: false) == null).Select(ColumnOf)];
         Key = Columns.FirstOrDefault(column => column.IsKey);
-        ByName = Columns.ToDictionary(column => column.Name, StringComparer.OrdinalIgnoreCase);
+        _byName = Columns.ToDictionary(column => column.Name, StringComparer.OrdinalIgnoreCase);
         var names = string.Join(", ", Columns.Select(column => column.Name));
         InsertSql = $"INTO {Table} ({names}) VALUES ({string.Join(", ", Columns.Select(_ => "?"))})";
     }
@@ -48,7 +48,7 @@ internal static class RowMap<T> where T : class, new()
     {
         var columns = new IColumn?[reader.FieldCount];
         for (var i = 0; i < columns.Length; i++)
-            columns[i] = ByName.GetValueOrDefault(reader.GetName(i));
+            columns[i] = _byName.GetValueOrDefault(reader.GetName(i));
         return columns;
     }
 

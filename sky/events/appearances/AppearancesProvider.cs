@@ -20,13 +20,13 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
             return [];
         // A day more, for the set of a pass that begins within the period.
         var (from, to) = SkyObject.TrustedPeriod(fromJD, toJD + 1);
-        return from < to ? [.. Search(count, from, to).Where(it => (it.rise == 0 || it.rise < toJD) && (it.set == 0 || it.set > fromJD)
-            && SkyObject.PlaceKnown(Math.Clamp(it.max, from, to)) == Known.Well)] : [];
+        return from < to ? [.. Search(count, from, to).Where(it => (it.Rise == 0 || it.Rise < toJD) && (it.Set == 0 || it.Set > fromJD)
+            && SkyObject.PlaceKnown(Math.Clamp(it.Max, from, to)) == Known.Well)] : [];
     }
 
     public virtual Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) =>
         [.. AllAppearances(int.MaxValue, fromJD, toJD, timeZone).Where(it => IsVisible(it, timeZone)).Select(AsSeen)
-            .Where(it => it.set == 0 || it.set > fromJD).Take(count)];
+            .Where(it => it.Set == 0 || it.Set > fromJD).Take(count)];
 
     public virtual bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone)
     {
@@ -38,7 +38,7 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     }
 
     public virtual double ComesIntoView(Appearance appearance) =>
-        SkyObject.IsSunOrMoon() || SeenHours(appearance) is not [var first, ..] ? appearance.rise : first.Low;
+        SkyObject.IsSunOrMoon() || SeenHours(appearance) is not [var first, ..] ? appearance.Rise : first.Low;
 
     /// <summary>Whether it is high enough at a moment.</summary>
     public bool IsVisible(double jd) => Navigator != null && SkyObject != null && CalcElevation(jd) > CulminationFilter;
@@ -48,8 +48,8 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     private List<DoubleRange> SeenHours(Appearance pass)
     {
         const double HalfDay = 0.5;
-        var highest = pass.max != 0 ? pass.max : pass.set != 0 ? pass.set : pass.rise;
-        var span = DoubleRange.CreateFromBounds(pass.rise != 0 ? pass.rise : highest - HalfDay, pass.set != 0 ? pass.set : highest + HalfDay);
+        var highest = pass.Max != 0 ? pass.Max : pass.Set != 0 ? pass.Set : pass.Rise;
+        var span = DoubleRange.CreateFromBounds(pass.Rise != 0 ? pass.Rise : highest - HalfDay, pass.Set != 0 ? pass.Set : highest + HalfDay);
         return Sun == null || Navigator == null || SkyObject == null ? [] : [.. SkyObject.SeenHours(span, Sun, Navigator)];
     }
 

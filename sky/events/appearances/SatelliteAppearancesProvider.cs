@@ -20,17 +20,17 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
     }
 
     /// <summary>Its pass is a matter of minutes.</summary>
-    public override double ComesIntoView(Appearance appearance) => appearance.rise;
+    public override double ComesIntoView(Appearance appearance) => appearance.Rise;
 
     /// <summary>Nobody sees it in the Earth's shadow: there a pass ends, or it begins where the satellite comes out.</summary>
     protected override Appearance AsSeen(Appearance pass)
     {
         var (from, to) = Ends(pass);
         return satellite.Lit(from, to) is { } lit
-            ? new(pass.rise != 0 ? lit.Low : 0, pass.set != 0 ? lit.High : 0, satellite.HighestLit(lit.Low, lit.High, pass.max, Navigator!)) : pass;
+            ? new(pass.Rise != 0 ? lit.Low : 0, pass.Set != 0 ? lit.High : 0, satellite.HighestLit(lit.Low, lit.High, pass.Max, Navigator!)) : pass;
     }
 
-    private static (double From, double To) Ends(Appearance pass) => (pass.rise != 0 ? pass.rise : pass.max, pass.set != 0 ? pass.set : pass.max);
+    private static (double From, double To) Ends(Appearance pass) => (pass.Rise != 0 ? pass.Rise : pass.Max, pass.Set != 0 ? pass.Set : pass.Max);
 
     protected override List<Appearance> Search(int count, double fromJD, double toJD) =>
         Navigator is Navigator observer

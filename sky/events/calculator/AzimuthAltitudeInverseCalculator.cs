@@ -7,7 +7,7 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed class AzimuthAltitudeInverseCalculator
 {
     /// <summary>The smallest tolerance of a single moment, in degrees.</summary>
-    public const double zeroToleranceAngleEps = 0.001;
+    public const double ZeroToleranceAngleEps = 0.001;
 
     /// <summary>The first zero of a function between two dates; 0 when there is none.</summary>
     public delegate double NextCrossZero(Func<double, double> function, double from, double to);
@@ -28,7 +28,7 @@ public sealed class AzimuthAltitudeInverseCalculator
         if (tolerance >= 180)
             return [new(jd, period)];
         return CalcInverseTask(Folded, SimplifyNextCrossZeroApi(navigator), jd, period, 0, tolerance, Second)?
-            .Where(span => Math.Abs(Difference(span.Low + (span.Length / 2))) <= Math.Max(tolerance, zeroToleranceAngleEps)).ToArray();
+            .Where(span => Math.Abs(Difference(span.Low + (span.Length / 2))) <= Math.Max(tolerance, ZeroToleranceAngleEps)).ToArray();
 
         double Difference(double at) => MathEx.CircleRemainder(azimuth(at) - targetAzimuth + 180, 360) - 180;
 
@@ -55,7 +55,7 @@ public sealed class AzimuthAltitudeInverseCalculator
         if (tolerance == 0)
             return CalcInverseTask(function, nextCrossZero, start, period, target, eps).ConvertAll(static at => new DoubleRange(at, 0));
         if (Math.Abs(period) < eps)
-            return CheckIsInTargetRange(function(start), target, tolerance, zeroToleranceAngleEps) ? [new(start, 0)] : [];
+            return CheckIsInTargetRange(function(start), target, tolerance, ZeroToleranceAngleEps) ? [new(start, 0)] : [];
 
         var end = start + period;
         var low = new Queue<double>(CalcZeroes(at => function(at) - target + tolerance, nextCrossZero, start, period, eps));
@@ -75,7 +75,7 @@ public sealed class AzimuthAltitudeInverseCalculator
     /// <summary>The moments at which the function equals the target.</summary>
     public static List<double> CalcInverseTask(Func<double, double> function,
         NextCrossZero nextCrossZero, double start, double period, double target, double eps) =>
-        Math.Abs(period) < eps ? CheckIsInTargetRange(function(start), target, 0, zeroToleranceAngleEps) ? [start] : []
+        Math.Abs(period) < eps ? CheckIsInTargetRange(function(start), target, 0, ZeroToleranceAngleEps) ? [start] : []
         : CalcZeroes(at => function(at) - target, nextCrossZero, start, period, eps);
 
     public static List<double> CalcZeroes(Func<double, double> function, NextCrossZero nextCrossZero, double start, double period, double eps)

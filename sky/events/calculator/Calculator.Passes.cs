@@ -5,10 +5,10 @@ namespace Ostrel.Sky.SkyCalculator;
 // Rise, highest moment and set of any function of time: a pass is a span in which it is positive.
 public sealed partial class Calculator
 {
-    private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
+    private static readonly CalendarEventType[] _riseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
     /// <summary>Seconds by which a crossing is moved to the wanted side, the smallest first.</summary>
-    private static readonly double[] ErrorSignSteps = [0.25, -0.25, 0.5, -0.5, 1, -1];
+    private static readonly double[] _errorSignSteps = [0.25, -0.25, 0.5, -0.5, 1, -1];
 
     /// <param name="function">Of the Julian date.</param>
     /// <param name="eventObject">Stands in the events.</param>
@@ -87,7 +87,7 @@ public sealed partial class Calculator
     {
         var extra = Math.Max(0, extraPeriodForPassesAtEnds);
         if (function == null || CalcEventsForPasses(function, eventObject, jd - extra,
-            period + (2 * extra), RiseAndSet, false, riseSetFunctionErrorSign) is not { } events)
+            period + (2 * extra), _riseAndSet, false, riseSetFunctionErrorSign) is not { } events)
             return null;
         var (passes, end) = (new List<CalendarEvent>(), jd + period);
         void Offer(double from, double to, double decisive)
@@ -151,7 +151,7 @@ public sealed partial class Calculator
     {
         if (sign == 0 || (function(jd) - value) * sign >= 0)
             return jd;
-        foreach (var step in ErrorSignSteps)
+        foreach (var step in _errorSignSteps)
             if ((function(jd + (step * Second)) - value) * sign >= 0)
                 return jd + (step * Second);
         return jd;
@@ -177,7 +177,7 @@ public sealed partial class Calculator
     public (double Rise, double Set) CalcRiseSetTime(CalendarEventObject? eventObject, double jd, bool takeFirst)
     {
         var (rise, set) = (0.0, 0.0);
-        foreach (var e in CalcEventsForPasses(eventObject, jd, 1, RiseAndSet, 0, false, 0) ?? [])
+        foreach (var e in CalcEventsForPasses(eventObject, jd, 1, _riseAndSet, 0, false, 0) ?? [])
         {
             if (e.Type == CalendarEventType.Rise)
                 rise = takeFirst && rise > 0 ? rise : e.StartDate;

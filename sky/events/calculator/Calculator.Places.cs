@@ -4,13 +4,13 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed partial class Calculator
 {
     /// <summary>Where each constellation of the zodiac begins on the ecliptic: hours and degrees.</summary>
-    private static readonly (string Name, double Ra, double Dec)[] Zodiac =
+    private static readonly (string Name, double Ra, double Dec)[] _zodiac =
     [
         ("Ari", 1.782, 10.937), ("Tau", 3.406, 18.541), ("Gem", 6.008, 23.265), ("Cnc", 8, 20.543), ("Leo", 9.366, 15.581), ("Vir", 11.622, 2.562),
         ("Lib", 14.409, -14.081), ("Sco", 16.041, -20.5), ("Sgr", 17.733, -23.047), ("Cap", 20.107, -20.142), ("Aqr", 21.976, -11.982), ("Psc", 23.497, -3.198),
     ];
 
-    private static readonly Vector3D[] ZodiacBorders = [.. Zodiac.Select(static it => SkyUtils.RaDecToWorld(it.Ra, it.Dec))];
+    private static readonly Vector3D[] _zodiacBorders = [.. _zodiac.Select(static it => SkyUtils.RaDecToWorld(it.Ra, it.Dec))];
 
     // The spans in which an object stands in a direction, within a tolerance in degrees. Null without an observer or an object.
     public DoubleRange[]? JdByAltitude(CalendarEventObject? eventObject, double jd, double period, double targetAltitude, double tolerance) =>
@@ -36,10 +36,10 @@ public sealed partial class Calculator
             return 0;
         var direction = skyObject.GetPosition(jd, Navigator) - Navigator.Position(jd);
         var (nearest, position) = (double.MaxValue, 0.0);
-        for (var i = 0; i < ZodiacBorders.Length; i++)
+        for (var i = 0; i < _zodiacBorders.Length; i++)
         {
-            var begin = SkyUtils.Angle(direction, ZodiacBorders[i]);
-            var end = SkyUtils.Angle(direction, ZodiacBorders[(i + 1) % ZodiacBorders.Length]);
+            var begin = SkyUtils.Angle(direction, _zodiacBorders[i]);
+            var end = SkyUtils.Angle(direction, _zodiacBorders[(i + 1) % _zodiacBorders.Length]);
             if (begin + end < nearest)
                 (nearest, position) = (begin + end, i + (begin / (begin + end)));
         }
@@ -47,7 +47,7 @@ public sealed partial class Calculator
     }
 
     /// <summary>"Ari" to "Psc".</summary>
-    public string GetPlanetInConstellation(double position) => Zodiac[(int)position % Zodiac.Length].Name;
+    public string GetPlanetInConstellation(double position) => _zodiac[(int)position % _zodiac.Length].Name;
 
     /// <summary>Who is aboard the space station by a list of missions, the last that holds the date; null without one.</summary>
     public static List<object?>? IssCrew(IEnumerable<object?>? crews, double jd)

@@ -10,9 +10,9 @@ public static class LocationHelper
         ["latitude"] = location.Latitude,
         ["longitude"] = location.Longitude,
         ["altitude"] = location.Altitude,
-        ["type"] = (long)location.type,
+        ["type"] = (long)location.Kind,
         ["timeZoneName"] = location.TimeZone,
-        ["id"] = (long)location.id,
+        ["id"] = (long)location.Id,
     };
 
     /// <summary>Null without readable coordinates.</summary>

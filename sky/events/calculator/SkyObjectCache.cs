@@ -83,7 +83,7 @@ public sealed class SkyObjectCache
         if (isDone || _provider == null || make(_provider) is not { Count: > 0 } made)
             return;
         foreach (var one in made)
-            _objects[(one.type, one.id)] = one;
+            _objects[(one.Type, one.Id)] = one;
         isDone = true;
     }
 }

@@ -69,7 +69,7 @@ public sealed class EventInfoProvider : IEventInfoProvider
 
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) => CurrentEvent.Visibility(_objects, param, _navigator);
     public InfoFigureData? Figures(SkyParams param, SkyObject? obj) =>
-        obj == null ? null : Table(param, obj, SkyObjectsInfoProvider.GetFiguresKind((obj.type, obj.id)) + "Dynamic");
+        obj == null ? null : Table(param, obj, SkyObjectsInfoProvider.GetFiguresKind((obj.Type, obj.Id)) + "Dynamic");
 
     public InfoFigureData? JoinedFigures(SkyParams param, SkyObject? obj) => obj == null ? null : Table(param, obj, "table_object");
 

@@ -38,7 +38,7 @@ public sealed class InfoFigureData(string[] keys)
 
     /// <summary>What is added to a figure's key to get it in the user's units.</summary>
     public static string ImperialPostfix(string key, SkyObject obj, bool isImperial) =>
-        obj.type is SkyObjectType.Mission or SkyObjectType.Satellite && MissionValueCanBeInImperialUnits.Contains(key)
+        obj.Type is SkyObjectType.Mission or SkyObjectType.Satellite && MissionValueCanBeInImperialUnits.Contains(key)
             ? isImperial ? "_IMPERIAL" : "_METRIC"
             : isImperial && ValueCanBeInImperialUnits.Contains(key) ? "_IMP" : "";
 
@@ -51,7 +51,7 @@ public sealed class InfoFigureData(string[] keys)
         {
             var lookup = key + ImperialPostfix(key, obj, unitSettings.IsImperial.Value)
                 + (!IsTemperature(key) ? "" : unitSettings.IsFahrenheit.Value ? "_F" : "_C");
-            if (provider?.GetValueForKey((obj.type, obj.id), lookup, date, obj, objects.Sun, navigator) is { Length: > 0 } value && value != Unknown)
+            if (provider?.GetValueForKey((obj.Type, obj.Id), lookup, date, obj, objects.Sun, navigator) is { Length: > 0 } value && value != Unknown)
                 rows.Add((ShownKey(key, obj, param.Jd), value));
         }
 

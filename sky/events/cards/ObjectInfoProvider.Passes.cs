@@ -18,7 +18,7 @@ public sealed partial class ObjectInfoProvider
             return last.Work;
 
         // Objects and an observer of its own, so that the sky on the screen doesn't tremble.
-        var (key, period) = ((CurrentObject.type, CurrentObject.id), ValidPeriod(from.Jd));
+        var (key, period) = ((CurrentObject.Type, CurrentObject.Id), ValidPeriod(from.Jd));
         var place = new SkyParams(from.Jd, _place.CurrentLocation, _place.TimeZone);
         var coming = Coming(from.Jd);
         var work = Task.Run(() =>

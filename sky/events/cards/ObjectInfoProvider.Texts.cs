@@ -24,10 +24,10 @@ public sealed partial class ObjectInfoProvider
     /// <summary>What the object is, in fewer and fewer words.</summary>
     private string[] Kinds => CurrentObject switch
     {
-        Constellation { constellationType: ConstellationType.Asterism } => ["Asterism"],
-        Star star when StarCompanion.Beside(star.id) != null => ["DoubleStar", star.type.ToString()],
-        DeepSpaceObject cloud => [cloud.DeepSpaceType.ToString(), cloud.GlobalObjectType.ToString(), cloud.type.ToString()],
-        var other => [other.type.ToString()],
+        Constellation { ConstellationType: ConstellationType.Asterism } => ["Asterism"],
+        Star star when StarCompanion.Beside(star.Id) != null => ["DoubleStar", star.Type.ToString()],
+        DeepSpaceObject cloud => [cloud.DeepSpaceType.ToString(), cloud.GlobalObjectType.ToString(), cloud.Type.ToString()],
+        var other => [other.Type.ToString()],
     };
 
     /// <summary>For what the present sky shows: binoculars don't help where they show nothing, and nothing helps where no telescope does.</summary>

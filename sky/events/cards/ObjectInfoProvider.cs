@@ -68,12 +68,12 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
 
     public bool HasMagnitudeGraph => IsInTheSky && CurrentObject switch
     {
-        { type: SkyObjectType.Comet } => true,
-        PlanetSolarObject planet => planet.IsMoon ? planet.id == BodyId.Moon : planet.id != BodyId.Pluto,
+        { Type: SkyObjectType.Comet } => true,
+        PlanetSolarObject planet => planet.IsMoon ? planet.Id == BodyId.Moon : planet.Id != BodyId.Pluto,
         _ => false,
     };
 
-    public bool HasSpaceView => CurrentObject.type == SkyObjectType.Comet;
+    public bool HasSpaceView => CurrentObject.Type == SkyObjectType.Comet;
 
     public void Dispose()
     {
@@ -129,7 +129,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
 
     private InfoFigureData FiguresData(SkyParams param, string suffix)
     {
-        var kind = SkyObjectsInfoProvider.GetFiguresKind((CurrentObject.type, CurrentObject.id));
+        var kind = SkyObjectsInfoProvider.GetFiguresKind((CurrentObject.Type, CurrentObject.Id));
         var data = InfoFigureData.Load(FiguresPath + SkyObjectsInfoProvider.GetMainTag(CurrentObject) + suffix)
             ?? InfoFigureData.Load(FiguresPath + kind + suffix) ?? new([]);
         if (_settings != null)

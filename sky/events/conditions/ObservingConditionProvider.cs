@@ -9,7 +9,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
 {
     private const double HalfHour = 1 / 48.0;
 
-    private static readonly TimeSpan FreshTime = TimeSpan.FromHours(1);
+    private static readonly TimeSpan _freshTime = TimeSpan.FromHours(1);
 
     private readonly IForecastDataSource? _forecasts = ServiceInitializer.Instance<IForecastDataSource>();
     private readonly Dictionary<Location, Place> _places = [];
@@ -57,7 +57,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
     private static WeatherCondition?[]? Hours(SkyParams param, ForecastData? forecast, int step)
     {
         var hours = (forecast?.Daily ?? []).SelectMany(static day => day.Hourly ?? [])
-            .Select(static hour => (Jd: AstroDate.Convert(hour.DateTime)?.jd ?? 0, Hour: hour)).ToList();
+            .Select(static hour => (Jd: AstroDate.Convert(hour.DateTime)?.Jd ?? 0, Hour: hour)).ToList();
         if (hours.Count == 0)
             return null;
         var zone = param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
@@ -68,7 +68,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             var at = param.Jd + (i * step / 24.0);
             var (jd, found) = hours.MinBy(it => Math.Abs(it.Jd - at));
             if (found != null && Math.Abs(jd - at) <= HalfHour)
-                day[i] = new(new AstroDate(at + (HalfHour / 30), zone).hour, (int)(found.Temperature ?? 0), found.Visibility ?? 0, found.CloudCover ?? 0,
+                day[i] = new(new AstroDate(at + (HalfHour / 30), zone).Hour, (int)(found.Temperature ?? 0), found.Visibility ?? 0, found.CloudCover ?? 0,
                     Icon(found.Icon));
         }
 
@@ -92,7 +92,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
     private void Refresh(SkyParams param, Place place, HashSet<SkyParams> asked)
     {
         var location = param.Location!;
-        if (_forecasts is not { HasServer: true } source || WallClock.IsWithin(FreshTime, place.Received)
+        if (_forecasts is not { HasServer: true } source || WallClock.IsWithin(_freshTime, place.Received)
             || (place.Forecast != null && source.IsActualForecastDataInCache(null, location.Latitude, location.Longitude)))
             return;
         asked.Add(param);

@@ -6,7 +6,7 @@ namespace Ostrel.Sky.SkyCalculator;
 public static class StargazingIndexCalculator
 {
     /// <summary>Those that everybody finds.</summary>
-    private static readonly CalendarEventObject[] MainPlanets =
+    private static readonly CalendarEventObject[] _mainPlanets =
         [CalendarEventObject.Venus, CalendarEventObject.Mars, CalendarEventObject.Jupiter, CalendarEventObject.Saturn];
 
     /// <param name="localNightJd">The local midnight before the night.</param>
@@ -32,7 +32,7 @@ public static class StargazingIndexCalculator
             VisibilityFormulaValue = sight is { } kilometres ? rules.VisibilityTerm(kilometres) : rules.VisibilityDefault,
             LightPollution = lightPollution,
             MoonFormulaValue = Math.Abs(calculator.CalcMoonPhase(localNightJd)),
-            PlanetsFormulaValue = CalcPlanetsFormulaValue(calculator.CalcPlanetsAboveHorizon(MainPlanets, localNightJd).Count),
+            PlanetsFormulaValue = CalcPlanetsFormulaValue(calculator.CalcPlanetsAboveHorizon(_mainPlanets, localNightJd).Count),
         }, rules);
     }
 
@@ -64,7 +64,7 @@ public static class StargazingIndexCalculator
     /// <summary>After midnight the hours are those of the next day.</summary>
     private static double? GetCloudinessFromHourlyData(ForecastData? forecast, DoubleRange night) =>
         ForecastUtils.GetHourlyForecast(forecast, Moment(night.Low), ForecastUnits.SI)?
-            .Where(hour => AstroDate.Convert(hour.DateTime) is { jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second)
+            .Where(hour => AstroDate.Convert(hour.DateTime) is { Jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second)
             .Average(static hour => hour.CloudCover);
 
     private static DateTime Moment(double jd) => AstroDate.Convert(new AstroDate(jd, AstronomyTimeZoneInfo.Utc)) ?? default;

@@ -8,7 +8,7 @@ public sealed record StargazingIndexParams
 {
     private const string FileName = "StargazingIndexParams.json";
 
-    private static readonly TimeSpan NextDownloadDelay = TimeSpan.FromDays(1);
+    private static readonly TimeSpan _nextDownloadDelay = TimeSpan.FromDays(1);
 
     private static DateTime? _lastDownload;
     private static List<Action>? _waiting;
@@ -61,7 +61,7 @@ public sealed record StargazingIndexParams
     /// <summary>Brings them up to date, at most once a day. The completion comes in any case.</summary>
     public static void Download(Action completion)
     {
-        if (WallClock.IsWithin(NextDownloadDelay, _lastDownload))
+        if (WallClock.IsWithin(_nextDownloadDelay, _lastDownload))
         {
             completion();
             return;

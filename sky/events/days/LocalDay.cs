@@ -12,14 +12,14 @@ public readonly record struct LocalDay(int Number)
     public static LocalDay Of(double jd, AstronomyTimeZoneInfo? zone)
     {
         var date = new AstroDate(jd, zone ?? AstronomyTimeZoneInfo.Utc);
-        return new((int)Math.Round(new AstroDate(date.year, date.month, date.day, AstronomyTimeZoneInfo.Utc).jd + 0.5));
+        return new((int)Math.Round(new AstroDate(date.Year, date.Month, date.Day, AstronomyTimeZoneInfo.Utc).Jd + 0.5));
     }
 
     /// <summary>Its midnight in a zone. Julian date.</summary>
     public double Start(AstronomyTimeZoneInfo? zone)
     {
         var date = new AstroDate(Number - 0.5 + Second, AstronomyTimeZoneInfo.Utc);
-        return new AstroDate(date.year, date.month, date.day, zone ?? AstronomyTimeZoneInfo.Utc).jd;
+        return new AstroDate(date.Year, date.Month, date.Day, zone ?? AstronomyTimeZoneInfo.Utc).Jd;
     }
 
     public LocalDay Add(int days) => new(Number + days);

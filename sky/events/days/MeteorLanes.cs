@@ -9,7 +9,7 @@ internal sealed class MeteorLanes
     private const int NoLane = -1;
 
     // The middle one first, then outwards on either side.
-    private static readonly int[] Numbers = [4, 2, 6, 0, 8, 3, 5, 1, 7];
+    private static readonly int[] _numbers = [4, 2, 6, 0, 8, 3, 5, 1, 7];
 
     private readonly SortedDictionary<int, List<CalendarEvent>> _days;
     private readonly Func<CalendarEvent, Meteor?> _meteorOf;
@@ -30,7 +30,7 @@ internal sealed class MeteorLanes
 
     private void Walk(Action<Lane[], int> visit)
     {
-        var lanes = Array.ConvertAll(Numbers, static number => new Lane(number));
+        var lanes = Array.ConvertAll(_numbers, static number => new Lane(number));
         int? before = null;
         foreach (var (day, events) in _days)
         {
@@ -115,9 +115,9 @@ internal sealed class MeteorLanes
     private CalendarEvent Lesser(CalendarEvent a, CalendarEvent b)
     {
         var (first, second) = (_meteorOf(a), _meteorOf(b));
-        var order = (first?.rating ?? int.MaxValue).CompareTo(second?.rating ?? int.MaxValue);
+        var order = (first?.Rating ?? int.MaxValue).CompareTo(second?.Rating ?? int.MaxValue);
         if (order == 0)
-            order = (second?.zhr ?? 0).CompareTo(first?.zhr ?? 0);
+            order = (second?.Zhr ?? 0).CompareTo(first?.Zhr ?? 0);
         if (order == 0)
             order = (b.EndDate - b.StartDate).CompareTo(a.EndDate - a.StartDate);
         return order > 0 ? a : b;

@@ -58,8 +58,8 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
         if (!Engine.IsWatched)
             return;
         var date = new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        for (var day = 1; day <= AstroDate.DaysInMonth(date.year, date.month); day++)
-            GetMoonInfo(new(TimeUtils.StartOfDay(date.year, date.month, day, date.timeZone), param), null);
+        for (var day = 1; day <= AstroDate.DaysInMonth(date.Year, date.Month); day++)
+            GetMoonInfo(new(TimeUtils.StartOfDay(date.Year, date.Month, day, date.TimeZone), param), null);
     }
 
     private void PrepareEvents(AstronomyTimeZoneInfo? zone)
@@ -233,6 +233,6 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     private static (int Year, int Month) PageOf(LocalDay day)
     {
         var date = new AstroDate(day.Start(null), AstronomyTimeZoneInfo.Utc);
-        return (date.year, date.month);
+        return (date.Year, date.Month);
     }
 }

@@ -30,9 +30,9 @@ public readonly record struct EarthShadow(double Apart, double Penumbra, double 
     /// <summary>Both in kilometres from the centre of the Earth, as they are seen there.</summary>
     public static EarthShadow Of(Vector3D sun, Vector3D moon)
     {
-        var apart = Math.Atan2(Vector3D.Cross(moon, sun).magnitude, -Vector3D.Dot(moon, sun));
-        var earthFromMoon = (Air * Math.Asin(EarthEquatorRadiusKM / moon.magnitude)) + Math.Asin(EarthEquatorRadiusKM / sun.magnitude);
-        var sunRadius = Math.Asin(SunRadiusKM / sun.magnitude);
-        return new(apart, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRimRadiusKM / moon.magnitude));
+        var apart = Math.Atan2(Vector3D.Cross(moon, sun).Length, -Vector3D.Dot(moon, sun));
+        var earthFromMoon = (Air * Math.Asin(EarthEquatorRadiusKM / moon.Length)) + Math.Asin(EarthEquatorRadiusKM / sun.Length);
+        var sunRadius = Math.Asin(SunRadiusKM / sun.Length);
+        return new(apart, earthFromMoon + sunRadius, earthFromMoon - sunRadius, Math.Asin(MoonRimRadiusKM / moon.Length));
     }
 }

@@ -9,12 +9,12 @@ public static class GroundSight
     public const double StepDays = 4 / 1440.0;
 
     /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
-    private static readonly double Horizon = Math.Sin(double.DegreesToRadians(-0.833));
+    private static readonly double _horizon = Math.Sin(double.DegreesToRadians(-0.833));
 
     /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
     /// <param name="toBody">From the observer, in any length.</param>
     /// <param name="up">Towards the zenith, of length 1.</param>
-    public static double Height(Vector3D toBody, Vector3D up) => (Vector3D.Dot(toBody, up) / toBody.magnitude) - Horizon;
+    public static double Height(Vector3D toBody, Vector3D up) => (Vector3D.Dot(toBody, up) / toBody.Length) - _horizon;
 
     /// <summary>The greatest value in a span of steps of a function with one summit, or some that are wider than a step.</summary>
     public static (double Value, double Step) Greatest(double from, double to, Func<double, double> value)

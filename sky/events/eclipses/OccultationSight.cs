@@ -32,7 +32,7 @@ public readonly record struct OccultationSight(double Depth, double Vanishes, do
 
     /// <summary>How far a planet is behind the Moon's rim, in Moon radii. Both from the observer, in Earth radii of the models.</summary>
     public static double Behind(Vector3D toPlanet, Vector3D toMoon) =>
-        1 - ((toPlanet.normalized - toMoon.normalized).magnitude * toMoon.magnitude / MoonRadius);
+        1 - ((toPlanet.Normalized - toMoon.Normalized).Length * toMoon.Length / MoonRadius);
 
     /// <summary>The Sun's height at which a planet beside the Moon comes out of the twilight: Venus does at sunset, Jupiter when the Sun is 3.5 degrees below
     /// the horizon, the others at 6 degrees.</summary>

@@ -45,7 +45,7 @@ public readonly record struct SunDiscs(double Sun, double Moon, double Valleys, 
     /// <summary>Both from the observer, in Earth radii of the models.</summary>
     public static SunDiscs Of(Vector3D toSun, Vector3D toMoon)
     {
-        var (sun, moon) = (toSun.magnitude, toMoon.magnitude);
-        return new(SunRadius / sun, MoonRadius / moon, ValleyRadius / moon, ((toSun / sun) - (toMoon / moon)).magnitude);
+        var (sun, moon) = (toSun.Length, toMoon.Length);
+        return new(SunRadius / sun, MoonRadius / moon, ValleyRadius / moon, ((toSun / sun) - (toMoon / moon)).Length);
     }
 }

@@ -10,12 +10,12 @@ public sealed class CompositeIcon : Control
     public const string REPLACEABLE_PATH = "replace";
 
     private readonly List<Texture> _pictures = [];
-    private Sprite[]? components;
+    private Sprite[]? _components;
     private SkyObjectIconLoader? _iconLoader;
     private (SkyObject Object, Sprite Place)? _awaited;
 
     /// <summary>A sprite, copied for each component.</summary>
-    public Template? componentTemplate { get; set; }
+    public Template? ComponentTemplate { get; set; }
 
     /// <summary>Its picture is still on its way.</summary>
     public bool IsWaiting => _awaited is { } awaited && awaited.Place.IsAlive() && !awaited.Place.SceneObject.Active;
@@ -26,12 +26,12 @@ public sealed class CompositeIcon : Control
         if (info is not { Images: { Count: > 0 } images })
             return;
         var (across, down) = (DesignSize.X / info.Width, DesignSize.Y / info.Height);
-        components = new Sprite[images.Count];
-        for (var i = 0; i < components.Length; i++)
+        _components = new Sprite[images.Count];
+        for (var i = 0; i < _components.Length; i++)
         {
-            if (componentTemplate?.Create(SceneObject).Get<Sprite>() is not { } sprite)
+            if (ComponentTemplate?.Create(SceneObject).Get<Sprite>() is not { } sprite)
                 continue;
-            components[i] = sprite;
+            _components[i] = sprite;
 
             // Later ones lie in front.
             sprite.SceneObject.LocalPosition = new(0, 0, -i);
@@ -49,10 +49,10 @@ public sealed class CompositeIcon : Control
     public void Clear()
     {
         StopWaiting();
-        foreach (var component in components ?? [])
+        foreach (var component in _components ?? [])
             if (component.IsAlive())
                 component.SceneObject.Destroy();
-        components = null;
+        _components = null;
         foreach (var picture in _pictures)
             GiveBack(picture);
         _pictures.Clear();

@@ -11,8 +11,8 @@ public sealed class ElementIcons : Component
 
     /// <summary>Stands for the main screen.</summary>
     public Template SkyTemplate => GetPanelIconTemplate("sky");
-    public TypeIconLoader objectTypeIconLoader { get; set; } = TypeIconLoader.Objects;
-    public TypeIconLoader eventTypeIconLoader { get; set; } = TypeIconLoader.Events;
+    public TypeIconLoader ObjectTypeIconLoader { get; set; } = TypeIconLoader.Objects;
+    public TypeIconLoader EventTypeIconLoader { get; set; } = TypeIconLoader.Events;
 
     /// <param name="icon">Name of the interface's icon, as a screen's state gives it.</param>
     public Template GetPanelIconTemplate(string icon)
@@ -23,10 +23,10 @@ public sealed class ElementIcons : Component
     }
 
     public Template? GetPanelIconTemplate(SkyObject? skyObject) =>
-        skyObject == null ? null : objectTypeIconLoader.GetLargeTypeIconTemplate(skyObject.TypeIcon());
+        skyObject == null ? null : ObjectTypeIconLoader.GetLargeTypeIconTemplate(skyObject.TypeIcon());
 
     /// <param name="calendarEvent">What the screen shows.</param>
     /// <param name="place">From where; without one the Moon stands upright.</param>
     public Template? GetPanelIconTemplate(CalendarEvent? calendarEvent, SkyParams? place = null) => calendarEvent == null ? null
-        : eventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString(), EventLook.SignAngle(calendarEvent, place));
+        : EventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString(), EventLook.SignAngle(calendarEvent, place));
 }

@@ -37,14 +37,14 @@ public readonly record struct EventLook(CalendarEventType Type, double? Covered,
     private static double MoonBeforeSun(SolarObject sun, SolarObject moon, double jd, INavigator navigator)
     {
         var eye = navigator.Position(jd);
-        var (toSun, toMoon) = ((sun.GetPosition(jd, navigator) - eye).normalized, (moon.GetPosition(jd, navigator) - eye).normalized);
+        var (toSun, toMoon) = ((sun.GetPosition(jd, navigator) - eye).Normalized, (moon.GetPosition(jd, navigator) - eye).Normalized);
         return MoonObjectCalculator.Lean(toMoon - toSun, toSun, navigator.Up(jd));
     }
 
     // The shadow lies on the Moon: it is the same from everywhere on the Earth, from whose centre it points away from the Sun.
     private static double ShadowOnMoon(SolarObject sun, SolarObject moon, double jd, INavigator navigator)
     {
-        var (toSun, toMoon) = (sun.GetPosition(jd, navigator).normalized, moon.GetPosition(jd, navigator).normalized);
+        var (toSun, toMoon) = (sun.GetPosition(jd, navigator).Normalized, moon.GetPosition(jd, navigator).Normalized);
         return MoonObjectCalculator.Lean(-toSun - toMoon, toMoon, navigator.Up(jd));
     }
 }

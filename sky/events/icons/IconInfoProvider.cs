@@ -77,7 +77,7 @@ public sealed class IconInfoProvider : IIconInfoProvider
             var shower = objects == null ? null : its[0].GetSkyObject(objects);
             if (shower == null && objects != null)
                 return null;
-            name = EventIconName.OfMeteorShower(calendarEvent.Type == CalendarEventType.MeteorShowerPeak, (shower as Meteor)?.rating);
+            name = EventIconName.OfMeteorShower(calendarEvent.Type == CalendarEventType.MeteorShowerPeak, (shower as Meteor)?.Rating);
         }
         else
         {

@@ -10,7 +10,7 @@ public static class ObjectPictures
     public static void ShowPicture(this Sprite sprite, Texture picture, bool isLight)
     {
         sprite.SetMaterial(Resources.Load<Material>(isLight ? Light : Usual));
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (0, 0, picture.Width, picture.Height);
+        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) = (0, 0, picture.Width, picture.Height);
         sprite.SetTexture(picture);
     }
 

@@ -20,10 +20,10 @@ public sealed partial class SkyObjectIconLoader
     {
         if (SharedPictures.TakeAtHand(path) is { } picture)
             return picture;
-        if (_awaited.Add((deepSpace.type, deepSpace.id)))
+        if (_awaited.Add((deepSpace.Type, deepSpace.Id)))
             SharedPictures.Request(path, loaded =>
             {
-                _awaited.Remove((deepSpace.type, deepSpace.id));
+                _awaited.Remove((deepSpace.Type, deepSpace.Id));
                 if (loaded != null)
                     IconLoaded?.Invoke(deepSpace, loaded);
                 return false;
@@ -34,7 +34,7 @@ public sealed partial class SkyObjectIconLoader
     /// <summary>Until the photograph comes, and without a network, the object looks like all of its kind.</summary>
     private Texture? Photograph(DeepSpaceObject deepSpace)
     {
-        if (ServiceInitializer.Instance<ISkyMediaProvider>() is { } media && _awaited.Add((deepSpace.type, deepSpace.id)))
+        if (ServiceInitializer.Instance<ISkyMediaProvider>() is { } media && _awaited.Add((deepSpace.Type, deepSpace.Id)))
         {
             media.RequestMedia(deepSpace, (_, type, items) =>
             {
@@ -47,7 +47,7 @@ public sealed partial class SkyObjectIconLoader
         void End(SkyObjectMediaType type)
         {
             if (type == SkyObjectMediaType.Sky)
-                _awaited.Remove((deepSpace.type, deepSpace.id));
+                _awaited.Remove((deepSpace.Type, deepSpace.Id));
         }
     }
 
@@ -60,7 +60,7 @@ public sealed partial class SkyObjectIconLoader
             return;
         provider.LoadTexture(file, source, new LoadingArgs((_, texture) =>
         {
-            _awaited.Remove((deepSpace.type, deepSpace.id));
+            _awaited.Remove((deepSpace.Type, deepSpace.Id));
             if (texture == null)
                 return;
 

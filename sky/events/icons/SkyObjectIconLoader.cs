@@ -51,10 +51,10 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     }
 
     protected override Texture? AsteroidIcon(AsteroidSolarObject asteroid) =>
-        ByTags("Asteroids", asteroid) ?? LoadTexture("Asteroids", AsteroidFile(asteroid.id));
+        ByTags("Asteroids", asteroid) ?? LoadTexture("Asteroids", AsteroidFile(asteroid.Id));
 
     protected override Texture? CometIcon(CometSolarObject comet) =>
-        ByTags("Comets", comet) ?? LoadTexture("Comets", CometFile(comet.id));
+        ByTags("Comets", comet) ?? LoadTexture("Comets", CometFile(comet.Id));
 
     protected override Texture? DwarfIcon(DwarfSolarObject dwarf) => ByTags("Dwarves", dwarf);
 
@@ -63,11 +63,11 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     protected override Texture? MissionIcon(MissionSolarObject mission) => base.MissionIcon(mission) ?? LoadTexture("Missions", "Default");
 
     protected override Texture? SatelliteGroupIcon(SatelliteGroup group) =>
-        LoadTexture("SatelliteGroup", group.name?.Contains("starlink", StringComparison.OrdinalIgnoreCase) == true ? "Starlink" : "Default");
+        LoadTexture("SatelliteGroup", group.Name?.Contains("starlink", StringComparison.OrdinalIgnoreCase) == true ? "Starlink" : "Default");
 
     protected override Texture? SatelliteIcon(Satellite satellite)
     {
-        foreach (var name in SatelliteFiles(satellite.ModelId, satellite.NoradId, _skyObjectsInfoProvider.GetShortTitle(satellite), satellite.id))
+        foreach (var name in SatelliteFiles(satellite.ModelId, satellite.NoradId, _skyObjectsInfoProvider.GetShortTitle(satellite), satellite.Id))
             if (LoadTexture("Satellites", name) is { } icon)
                 return icon;
         return null;
@@ -75,7 +75,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
 
     protected override Texture? StarIcon(Star star)
     {
-        foreach (var name in StarFiles(star.spectralType, star.id))
+        foreach (var name in StarFiles(star.SpectralType, star.Id))
             if (LoadTexture("Stars", name) is { } icon)
                 return icon;
         return null;

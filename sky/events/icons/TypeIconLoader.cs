@@ -31,7 +31,7 @@ public sealed class TypeIconLoader(IReadOnlyDictionary<string, string> icons)
         root.Add<Sprite>(sprite =>
         {
             sprite.ShowIcon(icon);
-            (sprite.DesignSize, sprite.colorTag, sprite.roundPixel) = (new(size), "IconColor", true);
+            (sprite.DesignSize, sprite.ColorTag, sprite.RoundPixel) = (new(size), "IconColor", true);
         });
     });
 

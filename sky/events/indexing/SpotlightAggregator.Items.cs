@@ -21,7 +21,7 @@ public abstract partial class SpotlightAggregator
         [.. CollectPlanets(), .. CollectMoons(), .. CollectConstellations(), .. CollectSatellites(), .. CollectTags(), .. CollectNews()];
 
     protected virtual IReadOnlyList<Spotlight.Item> CollectPlanets() =>
-        Collect(Planets(isMoon: false).Where(planet => planet.id is not (BodyId.Earth or BodyId.PlutoCentre)));
+        Collect(Planets(isMoon: false).Where(planet => planet.Id is not (BodyId.Earth or BodyId.PlutoCentre)));
     protected virtual IReadOnlyList<Spotlight.Item> CollectMoons() => Collect(Planets(isMoon: true));
     protected virtual IReadOnlyList<Spotlight.Item> CollectConstellations() =>
         Collect(SkyObjects?.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(figure => figure.IsRegular));
@@ -37,7 +37,7 @@ public abstract partial class SpotlightAggregator
     {
         Name = new(Text("cs_name_", tag) ?? tag),
         Description = Text("cs_description_", tag) is { } description ? new(description) : null,
-        AlternateNames = [.. Words("cs_altname_", tag), .. Localization.activeLanguage == English || Text("cs_name_", tag, English) is not { } name
+        AlternateNames = [.. Words("cs_altname_", tag), .. Localization.ActiveLanguage == English || Text("cs_name_", tag, English) is not { } name
             ? [] : (Spotlight.LocalizedAttribute[])[new(name)]],
         Keywords = Words("cs_keys_", tag),
         ThumbnailPath = Icon(tag),
@@ -61,13 +61,13 @@ public abstract partial class SpotlightAggregator
         [.. Text(prefix, tag)?.Split(',').Select(word => new Spotlight.LocalizedAttribute(word)) ?? []];
 
     private IEnumerable<SkyObject> Planets(bool isMoon) =>
-        SkyObjects?.SolarObjects().Where(its => its.type == SkyObjectType.Planet && its.IsMoon == isMoon) ?? [];
+        SkyObjects?.SolarObjects().Where(its => its.Type == SkyObjectType.Planet && its.IsMoon == isMoon) ?? [];
 
     private List<Spotlight.Item> Collect(IEnumerable<SkyObject>? objects) => [.. objects?.Select(Item) ?? []];
 
     private Spotlight.Item Item(SkyObject obj)
     {
-        var (tag, title) = (InfoProvider.GetMainTag(obj) ?? "", InfoProvider.GetTitle(obj) ?? obj.name ?? "");
+        var (tag, title) = (InfoProvider.GetMainTag(obj) ?? "", InfoProvider.GetTitle(obj) ?? obj.Name ?? "");
         var names = InfoProvider.GetAlternativeNames(obj) ?? [];
         var description = Text("cs_description_", tag) ?? InfoProvider.GetComment(obj);
         return new(Identifier(obj))
@@ -75,7 +75,7 @@ public abstract partial class SpotlightAggregator
             Name = new(title),
             Description = string.IsNullOrEmpty(description) ? null : new(description),
             Keywords = Words("cs_keys_", tag),
-            AlternateNames = [.. names.Where(name => Localization.activeLanguage != English || name != title)
+            AlternateNames = [.. names.Where(name => Localization.ActiveLanguage != English || name != title)
                 .Select(name => new Spotlight.LocalizedAttribute(name))],
             ThumbnailPath = ThumbnailPath(obj),
         };

@@ -22,7 +22,7 @@ public abstract partial class SpotlightAggregator : ISpotlightAggregator, IDispo
     protected ISkyObjectsInfoProvider? InfoProvider { get; } = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
     protected IObjects? SkyObjects { get; } = ServiceInitializer.Instance<IObjects>();
 
-    private static bool IsReindexRequired => Versions.IsNewVersionLaunch || PreferencesEx.GetString(LastLanguageKey) != Localization.activeLanguage
+    private static bool IsReindexRequired => Versions.IsNewVersionLaunch || PreferencesEx.GetString(LastLanguageKey) != Localization.ActiveLanguage
         || !PreferencesEx.GetBool(IndexingCompletedKey);
 
     public void Dispose()
@@ -96,7 +96,7 @@ public abstract partial class SpotlightAggregator : ISpotlightAggregator, IDispo
 
     private static void Report(string action, string? url) =>
         Analytics.LogEvent("ExternalOpenSpotlight", action,
-            new OrderedDictionary<string, string?> { ["Localization"] = Localization.activeLanguage, ["URL"] = url });
+            new OrderedDictionary<string, string?> { ["Localization"] = Localization.ActiveLanguage, ["URL"] = url });
 
     private void Complete(bool result)
     {
@@ -114,7 +114,7 @@ public abstract partial class SpotlightAggregator : ISpotlightAggregator, IDispo
                 Log.Error("SpotlightAggregator: can't index items");
             // The next change of the satellites brings them in anew.
             PreferencesEx.SetBool(SatelliteCollectComplitedKey, false);
-            PreferencesEx.SetString(LastLanguageKey, isDone ? Localization.activeLanguage : "");
+            PreferencesEx.SetString(LastLanguageKey, isDone ? Localization.ActiveLanguage : "");
             _isIndexing = false;
             Complete(isDone);
         });
@@ -133,5 +133,5 @@ public abstract partial class SpotlightAggregator : ISpotlightAggregator, IDispo
         });
     }
 
-    private static string Identifier(SkyObject obj) => string.Create(CultureInfo.InvariantCulture, $"typeID={(int)obj.type}&objectID={obj.id}");
+    private static string Identifier(SkyObject obj) => string.Create(CultureInfo.InvariantCulture, $"typeID={(int)obj.Type}&objectID={obj.Id}");
 }

@@ -11,7 +11,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}",
         NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
 
-    private static readonly (double Seconds, string Code)[] Offsets = [(30, "30s"),
+    private static readonly (double Seconds, string Code)[] _offsets = [(30, "30s"),
         (60, "1m"), (300, "5m"), (900, "15m"), (1800, "30m"), (3600, "1h"), (7200, "2h")];
 
     private readonly ISkyObjectsInfoProvider? _infoProvider = infoProvider;
@@ -140,7 +140,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     /// <summary>How long before the event a reminder comes.</summary>
     public string FormatEventDelay() =>
-        Localization.Localize("TIME_OFFSET_" + (Array.Find(Offsets, it => Math.Abs(it.Seconds - ShortTimeDelay) < 1e-5).Code ?? "0s"), Events);
+        Localization.Localize("TIME_OFFSET_" + (Array.Find(_offsets, it => Math.Abs(it.Seconds - ShortTimeDelay) < 1e-5).Code ?? "0s"), Events);
 
     /// <summary>The Julian date at which a reminder comes by itself.</summary>
     /// <param name="e">The event.</param>
@@ -176,7 +176,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         Localization.Localize(key, table, language) is var text && text != key ? text : Localization.Localize(usual, table, language);
 
     // Far from today the months of the old calendar drift.
-    private static string Season(CalendarEvent e) => (e.Type, new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).month) switch
+    private static string Season(CalendarEvent e) => (e.Type, new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).Month) switch
     {
         (CalendarEventType.Equinox, < 7) => "March",
         (CalendarEventType.Equinox, _) => "September",

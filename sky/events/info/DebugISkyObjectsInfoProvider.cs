@@ -44,7 +44,7 @@ public static class DebugISkyObjectsInfoProvider
             "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN"],
     };
 
-    private static readonly (SkyObjectType, int)[] Samples =
+    private static readonly (SkyObjectType, int)[] _samples =
     [
         (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Planet, BodyId.Sun),
         (SkyObjectType.Planet, BodyId.Moon), (SkyObjectType.Planet, BodyId.Jupiter), (SkyObjectType.Planet, 67),
@@ -58,7 +58,7 @@ public static class DebugISkyObjectsInfoProvider
         if (skyObjectsInfoProvider == null || navigator == null)
             return;
         Log.Info("SkyObjectsInfoProvider.PrintDebugLogs: BEGIN");
-        foreach (var sample in Samples)
+        foreach (var sample in _samples)
             PrintObject(sample, skyObjectsInfoProvider, date, navigator);
         Log.Info("SkyObjectsInfoProvider.PrintDebugLogs: END");
     }

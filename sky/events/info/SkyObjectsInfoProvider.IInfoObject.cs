@@ -5,16 +5,16 @@ public partial class SkyObjectsInfoProvider
     /// <summary>All that is known of one object. The provider's lock is held around every question.</summary>
     private protected interface IInfoObject
     {
-        SkyObjectType type { get; }
+        SkyObjectType Type { get; }
         IReadOnlyList<string> Tags { get; }
 
         /// <summary>Sorts out the names that another kind has too.</summary>
         Func<SkyObjectType, IReadOnlyList<string>, IReadOnlyList<string>>? TextTagsOf { set; }
         IReadOnlyList<string> TextTags { get; }
         string MainTag { get; }
-        string galleryTag { get; }
+        string GalleryTag { get; }
         string AnalyticsTag { get; }
-        string? name { get; }
+        string? Name { get; }
         string? Title { get; }
         string? ShortTitle { get; }
         string? Comment { get; }

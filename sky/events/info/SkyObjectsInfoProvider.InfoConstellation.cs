@@ -7,18 +7,18 @@ public partial class SkyObjectsInfoProvider
     /// <summary>A constellation or another figure between stars.</summary>
     private sealed class InfoConstellation(Data.Constellation constellation) : InfoStaticObject(constellation)
     {
-        private string? comment;
+        private string? _comment;
         private bool _hasComment;
 
-        public override SkyObjectType type => SkyObjectType.Constellation;
+        public override SkyObjectType Type => SkyObjectType.Constellation;
 
         public override string? Comment
         {
             get
             {
                 if (!_hasComment)
-                    (comment, _hasComment) = (Localize("syn_", Names) is { Length: > 0 } text ? text : null, true);
-                return comment;
+                    (_comment, _hasComment) = (Localize("syn_", Names) is { Length: > 0 } text ? text : null, true);
+                return _comment;
             }
         }
 
@@ -33,7 +33,7 @@ public partial class SkyObjectsInfoProvider
             "CONSTELLATION_LATIN_NAME" => constellation.LatinName == null ? null : Localization.Localize(constellation.LatinName, Names),
             "CONSTELLATION_STAR_COUNT" => constellation.NumberOfStars.ToString(CultureInfo.InvariantCulture),
             "ASTERISM_TYPE" or "ASTERISM_SUBTYPE" or "ASTERISM_ERA" or "ASTERISM_CONSTELLATIONS" when IsAsterism =>
-                Localization.Localize($"{key}_TAG_VALUE_{name}", Figures),
+                Localization.Localize($"{key}_TAG_VALUE_{Name}", Figures),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
@@ -46,7 +46,7 @@ public partial class SkyObjectsInfoProvider
         {
             AddStringToArray(Comment, names);
             AddStringToArray(MainTag, names);
-            if (!IsAsterism && $"name_{name}_star" is var ofItsStars && Localization.Localize(ofItsStars, Names) is var genitive && genitive != ofItsStars)
+            if (!IsAsterism && $"name_{Name}_star" is var ofItsStars && Localization.Localize(ofItsStars, Names) is var genitive && genitive != ofItsStars)
                 AddStringToArray(genitive, names);
         }
     }

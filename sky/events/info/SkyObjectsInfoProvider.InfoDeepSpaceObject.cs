@@ -13,7 +13,7 @@ public partial class SkyObjectsInfoProvider
         private const double NoMagnitude = 99;
 
         // In the order in which designations are written.
-        private static readonly (string Catalog, Func<DeepSpaceCatalogCollection, int?>? Number, Func<DeepSpaceCatalogCollection, string?>? Text)[] Catalogs =
+        private static readonly (string Catalog, Func<DeepSpaceCatalogCollection, int?>? Number, Func<DeepSpaceCatalogCollection, string?>? Text)[] _catalogs =
         [
             ("M", static it => it.M, null), ("NGC", static it => it.NGC, null), ("IC", static it => it.IC, null), ("C", static it => it.C, null),
             ("B", static it => it.B, null), ("Sh2", static it => it.Sh2, null), ("VdB", static it => it.VdB, null), ("RCW", static it => it.RCW, null),
@@ -25,20 +25,20 @@ public partial class SkyObjectsInfoProvider
             ("VdBHa", static it => it.VdBHa, null),
         ];
 
-        public static readonly IReadOnlyList<string> CatalogShortNames = [.. Catalogs.Select(static it => it.Catalog)];
+        public static readonly IReadOnlyList<string> CatalogShortNames = [.. _catalogs.Select(static it => it.Catalog)];
 
-        private string? typeName, otherCatalog;
-        private string[]? catalogNames;
+        private string? _typeName, _otherCatalog;
+        private string[]? _catalogNames;
 
-        public override SkyObjectType type => SkyObjectType.DeepSpace;
-        public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(name) ? name : CatalogName;
+        public override SkyObjectType Type => SkyObjectType.DeepSpace;
+        public override string? Title => KnownTitle ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(Name) ? Name : CatalogName;
         public override string Comment => TypeName;
         public string TypeNameTag => "name_dso_type_" + deepSpace.DeepSpaceType;
-        public string TypeName => typeName ??= Localization.Localize(TypeNameTag, Names);
+        public string TypeName => _typeName ??= Localization.Localize(TypeNameTag, Names);
         public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
         public string[] CatalogNames =>
-            catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
-        public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
+            _catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
+        public string OtherCatalog => _otherCatalog ??= string.Join(", ", CatalogNames);
 
         public DeepSpaceObject.GlobalType GlobalObjectType => deepSpace.DeepSpaceType switch
         {
@@ -72,7 +72,7 @@ public partial class SkyObjectsInfoProvider
         protected override List<string> PrepareSpecialNames()
         {
             var names = Designations().Select(static it => it.Catalog + it.Number).ToList();
-            return names.Count == 0 && !string.IsNullOrEmpty(name) ? [name] : names;
+            return names.Count == 0 && !string.IsNullOrEmpty(Name) ? [Name] : names;
         }
 
         protected override void AddAlternativeNames(List<string> names) => AddSplitStringToArray(Localize("syn_", Names), names);
@@ -102,7 +102,7 @@ public partial class SkyObjectsInfoProvider
 
         private IEnumerable<(string Catalog, string Number)> Designations()
         {
-            foreach (var (catalog, number, text) in Catalogs)
+            foreach (var (catalog, number, text) in _catalogs)
                 if ((number != null
                     ? number(deepSpace.Catalogs)?.ToString(CultureInfo.InvariantCulture)
                     : text!(deepSpace.Catalogs)) is { Length: > 0 } designation)

@@ -9,16 +9,16 @@ public partial class SkyObjectsInfoProvider
     /// <summary>A meteor shower.</summary>
     private sealed class InfoMeteor(Data.MeteorShower shower, SkyObjectsDataProvider objects) : InfoStaticObject(shower)
     {
-        public override SkyObjectType type => SkyObjectType.MeteorShower;
+        public override SkyObjectType Type => SkyObjectType.MeteorShower;
         public override string GetFiguresKind() => "meteor";
         public override string[] GetFactsIdentifiers() => [.. Tags, "Meteors"];
 
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "CONSTELLATION" => FormatConstellation(shower.ConstellationId, objects),
-            "METEOR_BEGIN" => Day(Season(date.jd)?.StartDate ?? DateOf(shower.StartDay, date).jd, date),
-            "METEOR_END" => Day(Season(date.jd)?.EndDate ?? DateOf(shower.FinishDay, date).jd, date),
-            "METEOR_PEAK" => Day(Peak(date.jd) ?? UsualPeak(date, sun, navigator), date),
+            "METEOR_BEGIN" => Day(Season(date.Jd)?.StartDate ?? DateOf(shower.StartDay, date).Jd, date),
+            "METEOR_END" => Day(Season(date.Jd)?.EndDate ?? DateOf(shower.FinishDay, date).Jd, date),
+            "METEOR_PEAK" => Day(Peak(date.Jd) ?? UsualPeak(date, sun, navigator), date),
             "METEOR_SPEED" or "METEOR_SPEED_IMP" => FormatUtils.FormatSpeed(shower.Speed, key != "METEOR_SPEED"),
             "METEOR_RATING" => Localization.Localize($"METEOR_RATING_{shower.Rating}", Terms),
             "METEOR_ZHR" => shower.Zhr > 0 ? shower.Zhr.ToString(CultureInfo.InvariantCulture) : Localization.Localize("METEOR_ZHR_VARIABLE", Terms),
@@ -26,9 +26,9 @@ public partial class SkyObjectsInfoProvider
         };
 
         private static string Day(double jd, AstroDate date) => new NoctovaPro.TimePhraseFactory.AstroDateComponents(
-            new(TimeUtils.GetNowJD(), null, date.timeZone)).YearConsideredDate(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Medium);
+            new(TimeUtils.GetNowJD(), null, date.TimeZone)).YearConsideredDate(new AstroDate(jd, date.TimeZone), DateTimeFormatterStyle.Medium);
 
-        private static AstroDate DateOf(int day, AstroDate date) => Meteor.DateOf(date.year, day, date.timeZone);
+        private static AstroDate DateOf(int day, AstroDate date) => Meteor.DateOf(date.Year, day, date.TimeZone);
 
         /// <summary>The one under way or the next one, as the calendar dates it here; null beyond its years.</summary>
         private CalendarEvent? Season(double jd)
@@ -48,12 +48,12 @@ public partial class SkyObjectsInfoProvider
         private double UsualPeak(AstroDate date, SkyObject sun, INavigator navigator)
         {
             const double DaysPerDegree = 365.2422 / 360;
-            var usual = DateOf(shower.PeakDay, date).jd;
+            var usual = DateOf(shower.PeakDay, date).Jd;
             if (shower.SolarLongitude == 0)
                 return usual;
             var sight = sun.GetPosition(usual, navigator) - navigator.Position(usual);
-            var longitude = double.RadiansToDegrees(Math.Atan2(-sight.z, -sight.x));
-            return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.timeZone, shower);
+            var longitude = double.RadiansToDegrees(Math.Atan2(-sight.Z, -sight.X));
+            return CalendarDataProvider.EveningOf(usual + (Math.IEEERemainder(shower.SolarLongitude - longitude, 360) * DaysPerDegree), date.TimeZone, shower);
         }
 
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_METEORSHOWER_PLURAL", "OBJECT_METEORSHOWER");

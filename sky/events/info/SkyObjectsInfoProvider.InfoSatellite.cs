@@ -8,10 +8,10 @@ public partial class SkyObjectsInfoProvider
     /// <summary>Where a satellite flies: over which place, how high, and how long once round.</summary>
     private static string? OrbitValue(string key, double jd, SolarObject body)
     {
-        if (key is not ("LAT" or "LON" or "ELEV" or "ELEV_IMP" or "PERIOD") || body.OrbitByJd(jd) is not { bodyMath: SatelliteBodyMath way } orbit)
+        if (key is not ("LAT" or "LON" or "ELEV" or "ELEV_IMP" or "PERIOD") || body.OrbitByJd(jd) is not { BodyMath: SatelliteBodyMath way } orbit)
             return null;
         if (key == "PERIOD")
-            return FormatUtils.FormatPeriod(orbit.orbit.OrbitPeriod(jd));
+            return FormatUtils.FormatPeriod(orbit.Orbit.OrbitPeriod(jd));
         var place = way.GetCoordGeo(jd);
         return key switch
         {
@@ -27,15 +27,15 @@ public partial class SkyObjectsInfoProvider
     /// <summary>An artificial satellite.</summary>
     private sealed class InfoSatellite(Data.Satellite satellite) : InfoSolarObject(satellite)
     {
-        private readonly int NoradId = int.TryParse(satellite.NoradId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        private string? comment, fullName, launchDate;
+        private readonly int _noradId = int.TryParse(satellite.NoradId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        private string? _comment, _fullName, _launchDate;
         private bool _hasLaunchDate;
 
         public override string? Title => ShortTitle;
-        public override string? ShortTitle => shortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : name;
-        public string? FullName => fullName ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
-        public override string Comment => comment ??= $"{Localization.Localize("NORAD_ID_TAG_NAME", TagNames)} {Norad}";
-        public override string galleryTag => "sat" + MainTag;
+        public override string? ShortTitle => KnownShortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : Name;
+        public string? FullName => _fullName ??= LocalizeTitle(false) is { Length: > 0 } text ? text : Name;
+        public override string Comment => _comment ??= $"{Localization.Localize("NORAD_ID_TAG_NAME", TagNames)} {Norad}";
+        public override string GalleryTag => "sat" + MainTag;
         protected override string TypeIdentifier => "Satellites";
 
         private string? LaunchDate
@@ -43,12 +43,12 @@ public partial class SkyObjectsInfoProvider
             get
             {
                 if (!_hasLaunchDate)
-                    (launchDate, _hasLaunchDate) = (ParseLaunchDate(satellite.Tle?.Line1), true);
-                return launchDate;
+                    (_launchDate, _hasLaunchDate) = (ParseLaunchDate(satellite.Tle?.Line1), true);
+                return _launchDate;
             }
         }
 
-        private string Norad => NoradId.ToString(CultureInfo.InvariantCulture);
+        private string Norad => _noradId.ToString(CultureInfo.InvariantCulture);
 
         public override string GetFiguresKind() => "satellite";
 
@@ -64,17 +64,17 @@ public partial class SkyObjectsInfoProvider
                 case "COSPAR_ID":
                     return string.IsNullOrEmpty(satellite.CosparId) ? Unknown : satellite.CosparId;
                 case "LAT" or "LON" or "ELEV" or "ELEV_IMP" or "PERIOD":
-                    return OrbitValue(key, date.jd, (SolarObject)thisSkyObject);
+                    return OrbitValue(key, date.Jd, (SolarObject)thisSkyObject);
             }
             if (FixedValue(key) is { } written)
                 return written;
             if (key == "MISSION_LAUNCH_DATE")
                 return LaunchDate;
-            var type = key == "MISSION_SATELLITE_TYPE" ? $"{key}_TAG_VALUE_{((Satellite)thisSkyObject).Type}" : null;
+            var type = key == "MISSION_SATELLITE_TYPE" ? $"{key}_TAG_VALUE_{((Satellite)thisSkyObject).Craft}" : null;
             return type != null && Localization.Localize(type, Figures) is var text && text != type ? text : null;
         }
 
-        protected override List<string> PrepareTags() => MakeTags(satellite.L10nTag, id.ToString(CultureInfo.InvariantCulture));
+        protected override List<string> PrepareTags() => MakeTags(satellite.L10nTag, Id.ToString(CultureInfo.InvariantCulture));
         protected override List<string> PrepareSpecialNames() => ["COSPAR ID" + satellite.CosparId, "NORAD ID" + Norad];
 
         protected override List<string> LocalizeTypes(bool useDefault) =>

@@ -16,7 +16,7 @@ public partial class SkyObjectsInfoProvider
             {
                 if (key == "SATELLITEGROUP_OBJECT_COUNT")
                     return (live.SatelliteIds?.Count ?? 0).ToString(CultureInfo.InvariantCulture);
-                if (OrbitValue(key, date.jd, live) is { } value)
+                if (OrbitValue(key, date.Jd, live) is { } value)
                     return value;
             }
             return base.GetValueForKey(key, date, thisSkyObject, sun, navigator);

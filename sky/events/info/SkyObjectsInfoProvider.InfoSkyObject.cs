@@ -8,26 +8,26 @@ public partial class SkyObjectsInfoProvider
     /// <summary>What all kinds have in common: texts that are looked up by tags, once, when somebody asks for them.</summary>
     private abstract class InfoSkyObject(Data.SkyObject record) : IInfoObject
     {
-        protected string? title, shortTitle, englishTitle;
+        protected string? KnownTitle, KnownShortTitle, KnownEnglishTitle;
 
         private IReadOnlyList<string>? _textTags;
-        private List<string>? _tags, alternativeNames, specialNames, localizedTypes, englishTypes;
+        private List<string>? _tags, _alternativeNames, _specialNames, _localizedTypes, _englishTypes;
         private bool _hasEnglishTitle, _hasSpecialNames;
 
-        public int id { get; } = record.Id;
-        public virtual string? name { get; protected set; } = record.Name;
-        public abstract SkyObjectType type { get; }
+        public int Id { get; } = record.Id;
+        public virtual string? Name { get; protected set; } = record.Name;
+        public abstract SkyObjectType Type { get; }
 
         public IReadOnlyList<string> Tags => _tags ??= PrepareTags();
         public Func<SkyObjectType, IReadOnlyList<string>, IReadOnlyList<string>>? TextTagsOf { get; set; }
-        public IReadOnlyList<string> TextTags => _textTags ??= TextTagsOf?.Invoke(type, Tags) ?? Tags;
+        public IReadOnlyList<string> TextTags => _textTags ??= TextTagsOf?.Invoke(Type, Tags) ?? Tags;
         public string MainTag => Tags is [var first, ..] ? first : "";
-        public virtual string galleryTag => MainTag;
-        public string AnalyticsTag => $"{type}|{MainTag}";
+        public virtual string GalleryTag => MainTag;
+        public string AnalyticsTag => $"{Type}|{MainTag}";
 
         public virtual string? Title =>
-            title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(name) ? name : $"{type}_{id}_TITLE";
-        public virtual string? ShortTitle => shortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : Title;
+            KnownTitle ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(Name) ? Name : $"{Type}_{Id}_TITLE";
+        public virtual string? ShortTitle => KnownShortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : Title;
         public virtual string? Comment => null;
 
         public string? EnglishTitle
@@ -35,8 +35,8 @@ public partial class SkyObjectsInfoProvider
             get
             {
                 if (!_hasEnglishTitle)
-                    (englishTitle, _hasEnglishTitle) = (LocalizeTitle(true), true);
-                return englishTitle;
+                    (KnownEnglishTitle, _hasEnglishTitle) = (LocalizeTitle(true), true);
+                return KnownEnglishTitle;
             }
         }
 
@@ -44,12 +44,12 @@ public partial class SkyObjectsInfoProvider
         {
             get
             {
-                if (alternativeNames == null)
+                if (_alternativeNames == null)
                 {
-                    AddStringToArray(EnglishTitle, alternativeNames = []);
-                    AddAlternativeNames(alternativeNames);
+                    AddStringToArray(EnglishTitle, _alternativeNames = []);
+                    AddAlternativeNames(_alternativeNames);
                 }
-                return alternativeNames;
+                return _alternativeNames;
             }
         }
 
@@ -58,13 +58,13 @@ public partial class SkyObjectsInfoProvider
             get
             {
                 if (!_hasSpecialNames)
-                    (specialNames, _hasSpecialNames) = (PrepareSpecialNames(), true);
-                return specialNames;
+                    (_specialNames, _hasSpecialNames) = (PrepareSpecialNames(), true);
+                return _specialNames;
             }
         }
 
-        public IReadOnlyList<string>? LocalizedTypes => localizedTypes ??= LocalizeTypes(false);
-        public IReadOnlyList<string>? EnglishTypes => englishTypes ??= LocalizeTypes(true);
+        public IReadOnlyList<string>? LocalizedTypes => _localizedTypes ??= LocalizeTypes(false);
+        public IReadOnlyList<string>? EnglishTypes => _englishTypes ??= LocalizeTypes(true);
         public virtual bool AtlasAvailability => false;
         public abstract string? GetFiguresKind();
         public virtual string? GetInfographicsKind() => null;

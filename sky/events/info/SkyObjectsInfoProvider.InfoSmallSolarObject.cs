@@ -15,21 +15,21 @@ public partial class SkyObjectsInfoProvider
         {
             "ABSOLUTE_MAGNITUDE" when AbsoluteMagnitude == null => Unknown,
             "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" when (radius ?? 0) == 0 => Unknown,
-            _ when body.PlaceKnown(date.jd) == Known.Well => base.ComputedValue(key, date, body, sun, navigator),
+            _ when body.PlaceKnown(date.Jd) == Known.Well => base.ComputedValue(key, date, body, sun, navigator),
             "PLACE" => Localization.Localize("PLACE_TAG_VALUE_UNCERTAIN", TagNames),
             "RISE" or "SET" => Unknown,
-            "RA" => FormatUtils.HourToStringShort(body.GetRa(date.jd, navigator, true)),
-            "DEC" => WholeDegrees(body.GetDec(date.jd, navigator, true)),
-            "ALT" => WholeDegrees(body.GetAltitude(date.jd, navigator)),
-            "AZM" => WholeDegrees(body.GetAzimuth(date.jd, navigator)),
-            "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.jd, navigator))),
-            "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.jd, navigator)))),
-            "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => RoughDistance(WayFromSun(body, date.jd, sun, navigator)),
-            "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" => RoughDistance(WayFromEarth(body, date.jd, navigator)),
+            "RA" => FormatUtils.HourToStringShort(body.GetRa(date.Jd, navigator, true)),
+            "DEC" => WholeDegrees(body.GetDec(date.Jd, navigator, true)),
+            "ALT" => WholeDegrees(body.GetAltitude(date.Jd, navigator)),
+            "AZM" => WholeDegrees(body.GetAzimuth(date.Jd, navigator)),
+            "ELONGATION" => WholeDegrees(double.RadiansToDegrees(body.Elongation(date.Jd, navigator))),
+            "PHASE_ANGLE" => WholeDegrees(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, date.Jd, navigator)))),
+            "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => RoughDistance(WayFromSun(body, date.Jd, sun, navigator)),
+            "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" => RoughDistance(WayFromEarth(body, date.Jd, navigator)),
             _ => base.ComputedValue(key, date, body, sun, navigator),
         };
 
-        private static string RoughDistance(Vector3D way) => FormatUtils.FormatRoughDistanceAU(way.magnitude / AstroConstants.AU);
+        private static string RoughDistance(Vector3D way) => FormatUtils.FormatRoughDistanceAU(way.Length / AstroConstants.AU);
 
         private static string WholeDegrees(double angle) => string.Create(FormatUtils.Numbers, $"{Math.Round(angle) + 0.0:0}°");
     }

@@ -12,8 +12,8 @@ public partial class SkyObjectsInfoProvider
         private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
         private const double LongestPeriodDays = 100_000 * 365.25;
 
-        public override SkyObjectType type { get; } = record.Type;
-        public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
+        public override SkyObjectType Type { get; } = record.Type;
+        public override string? Title => KnownTitle ??= LocalizeTitle(false) is { Length: > 0 } text ? text : Name;
         public virtual bool IsMoon => false;
         protected virtual double Albedo => 0;
         protected abstract string TypeIdentifier { get; }
@@ -31,7 +31,7 @@ public partial class SkyObjectsInfoProvider
 
         protected virtual string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator)
         {
-            var jd = date.jd;
+            var jd = date.Jd;
             switch (key)
             {
                 case "TIME":
@@ -45,11 +45,11 @@ public partial class SkyObjectsInfoProvider
                 case "ALT":
                     return FormatAngle(body.GetAltitude(jd, navigator));
                 case "RISE":
-                    return FormatRiseSet(SkyObjectCalculator.GetTodayRiseTime(body, jd, navigator, date.timeZone), date);
+                    return FormatRiseSet(SkyObjectCalculator.GetTodayRiseTime(body, jd, navigator, date.TimeZone), date);
                 case "SET":
-                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone), date);
+                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.TimeZone), date);
                 case "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP":
-                    return name == "Sun" ? Unknown : FormatDistance(key, WayFromSun(body, jd, sun, navigator));
+                    return Name == "Sun" ? Unknown : FormatDistance(key, WayFromSun(body, jd, sun, navigator));
                 case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP":
                     return FormatDistance(key, WayFromEarth(body, jd, navigator));
                 case "PHASE_ANGLE":
@@ -91,11 +91,11 @@ public partial class SkyObjectsInfoProvider
         protected static Vector3D WayFromEarth(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator.Center(jd));
 
         private static string FormatRiseSet(double jd, AstroDate date) =>
-            jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Short) : Unknown;
+            jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, date.TimeZone), DateTimeFormatterStyle.Short) : Unknown;
 
         private static string FormatDistance(string key, Vector3D way)
         {
-            var au = way.magnitude / AstroConstants.AU;
+            var au = way.Length / AstroConstants.AU;
             return au >= NearAu ? FormatUtils.FormatDistanceAU(au)
                 : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * AstroConstants.KmPerAu)
                 : FormatUtils.FormatKM(au * AstroConstants.KmPerAu);

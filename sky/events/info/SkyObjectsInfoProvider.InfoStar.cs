@@ -34,24 +34,24 @@ public partial class SkyObjectsInfoProvider
 
         // "α", "z2", "RR" and "V838", but not "Ran".
         private const int MostLetters = 2;
-        private static readonly char[] Digits = [.. "0123456789"];
+        private static readonly char[] _digits = [.. "0123456789"];
 
-        private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
+        private readonly int _hr = Number(star.Hr), _hip = Number(star.Hip), _hd = Number(star.Hd);
         private string? _constellationStarName, _constellationShortStarName;
         private Data.Constellation? _constellation;
         private bool _isDerived, _hasConstellation, _hasCompanion;
-        private string[]? catalogNames;
-        private string? otherCatalog;
+        private string[]? _catalogNames;
+        private string? _otherCatalog;
         private StarCompanion? _companion;
 
-        public override SkyObjectType type => SkyObjectType.Star;
+        public override SkyObjectType Type => SkyObjectType.Star;
 
-        public override string? name
+        public override string? Name
         {
             get
             {
                 UpdateDerivedFields();
-                return base.name;
+                return base.Name;
             }
         }
 
@@ -60,7 +60,7 @@ public partial class SkyObjectsInfoProvider
             get
             {
                 UpdateDerivedFields();
-                return title;
+                return KnownTitle;
             }
         }
 
@@ -76,8 +76,8 @@ public partial class SkyObjectsInfoProvider
         };
 
         public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
-        public string[] CatalogNames => catalogNames ??= [.. Designations().Select(static it => it.Catalog + " " + it.Number)];
-        public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
+        public string[] CatalogNames => _catalogNames ??= [.. Designations().Select(static it => it.Catalog + " " + it.Number)];
+        public string OtherCatalog => _otherCatalog ??= string.Join(", ", CatalogNames);
 
         public override string GetFiguresKind() => "star";
         public override string[] GetFactsIdentifiers() => ["Star"];
@@ -90,7 +90,7 @@ public partial class SkyObjectsInfoProvider
             "CONSTELLATION" => GetMainConstellation() is { Name: not null } constellation ? ConstellationName(constellation) : null,
             "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP" => star.Distance is > 0 and var distance ? FormatDistance(distance) : Unknown,
             "OTHER_CATALOG" => ((ICatalogued)this).Unbroken,
-            "COMPANION_SEPARATION" => Companion?.PlaceAt(date.jd) is var (east, north) ? FormatUtils.DegreeToString(double.Hypot(east, north), false) : null,
+            "COMPANION_SEPARATION" => Companion?.PlaceAt(date.Jd) is var (east, north) ? FormatUtils.DegreeToString(double.Hypot(east, north), false) : null,
             "COMPANION_MAGNITUDE" => MagnitudeBeside() is { } magnitude ? FormatUtils.FormatMagnitude(magnitude) : null,
             "SPECTRAL_CLASS" => star.SpectralType?.Replace("...", "", StringComparison.Ordinal),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
@@ -101,13 +101,13 @@ public partial class SkyObjectsInfoProvider
             get
             {
                 if (!_hasCompanion)
-                    (_companion, _hasCompanion) = (StarCompanion.Beside(id), true);
+                    (_companion, _hasCompanion) = (StarCompanion.Beside(Id), true);
                 return _companion;
             }
         }
 
         // A letter is no tag: many stars have the same.
-        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD),
+        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", _hr), Tag("hip", _hip), Tag("hd", _hd),
             string.IsNullOrEmpty(star.Tycho2) ? null : "tyc" + star.Tycho2);
 
         protected override List<string> PrepareSpecialNames() => [.. Designations().Select(static it => it.Catalog + it.Number)];
@@ -119,7 +119,7 @@ public partial class SkyObjectsInfoProvider
                 return;
             AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationStarName, useDefault: false), names);
             AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: false), names);
-            if (Localization.activeLanguage != Localization.DefaultLanguage)
+            if (Localization.ActiveLanguage != Localization.DefaultLanguage)
             {
                 AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: true), names);
                 var (sign, home) = ReadName();
@@ -143,19 +143,19 @@ public partial class SkyObjectsInfoProvider
         {
             null => null,
             { OwnId: 0 } its => its.Magnitude,
-            var its when its.OwnId == id && its.StarMagnitude is { } alone => alone,
-            var its => objects.Get<Data.Star>((SkyObjectType.Star, its.OwnId == id ? its.StarId : its.OwnId))?.Magnitude,
+            var its when its.OwnId == Id && its.StarMagnitude is { } alone => alone,
+            var its => objects.Get<Data.Star>((SkyObjectType.Star, its.OwnId == Id ? its.StarId : its.OwnId))?.Magnitude,
         };
 
         private IEnumerable<(string Catalog, string Number)> Designations()
         {
-            if (HIP >= 1)
-                yield return ("HIP", HIP.ToString(CultureInfo.InvariantCulture));
+            if (_hip >= 1)
+                yield return ("HIP", _hip.ToString(CultureInfo.InvariantCulture));
             // The catalogue ends with 9110.
-            if (HR is >= 1 and <= 9999)
-                yield return ("HR", HR.ToString(CultureInfo.InvariantCulture));
-            if (HD >= 1)
-                yield return ("HD", HD.ToString(CultureInfo.InvariantCulture));
+            if (_hr is >= 1 and <= 9999)
+                yield return ("HR", _hr.ToString(CultureInfo.InvariantCulture));
+            if (_hd >= 1)
+                yield return ("HD", _hd.ToString(CultureInfo.InvariantCulture));
             if (!string.IsNullOrEmpty(star.Tycho2))
                 yield return (Tycho2CatalogueDesignation, star.Tycho2);
             if (!string.IsNullOrEmpty(star.Gaia))
@@ -205,15 +205,15 @@ public partial class SkyObjectsInfoProvider
 
             if (LocalizeTitle(false) is { Length: > 0 } proper)
             {
-                title = proper;
-                base.name ??= CatalogName;
+                KnownTitle = proper;
+                base.Name ??= CatalogName;
             }
             else if (_constellationStarName != null)
-                title = _constellationStarName;
+                KnownTitle = _constellationStarName;
             else if (letter.Length == 0 && !string.IsNullOrEmpty(star.Name))
-                title = star.Name;
+                KnownTitle = star.Name;
             else
-                base.name = title = CatalogName ?? star.Name;
+                base.Name = KnownTitle = CatalogName ?? star.Name;
         }
 
         /// <summary>The letter or number in a constellation; neither in a name of plain words, which servers give.</summary>
@@ -222,7 +222,7 @@ public partial class SkyObjectsInfoProvider
             // "ρ Aql" has come into the Dolphin and "10 UMa" into the Lynx. They keep the names that they had.
             if (star.Name?.Split(' ') is [var sign, var old] && $"name_{old}_star" is var key && Localization.Localize(key, Names) != key)
                 return (sign, old);
-            return !string.IsNullOrEmpty(star.Name) && star.Name.TrimEnd(Digits) is { Length: <= MostLetters }
+            return !string.IsNullOrEmpty(star.Name) && star.Name.TrimEnd(_digits) is { Length: <= MostLetters }
                 ? (star.Name, GetMainConstellation()?.Name is { Length: > 0 } home ? home : null) : ("", null);
         }
     }

@@ -9,10 +9,10 @@ public partial class SkyObjectsInfoProvider
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "TIME" => FormatMoment(date),
-            "RA" => FormatUtils.HourToString(((StaticObject)thisSkyObject).ra),
-            "DEC" => FormatUtils.DegreeToString(((StaticObject)thisSkyObject).dec, true),
-            "AZM" => FormatUtils.DegreeToString(thisSkyObject.GetAzimuth(date.jd, navigator), true),
-            "ALT" => FormatUtils.DegreeToString(thisSkyObject.GetAltitude(date.jd, navigator), true),
+            "RA" => FormatUtils.HourToString(((StaticObject)thisSkyObject).Ra),
+            "DEC" => FormatUtils.DegreeToString(((StaticObject)thisSkyObject).Dec, true),
+            "AZM" => FormatUtils.DegreeToString(thisSkyObject.GetAzimuth(date.Jd, navigator), true),
+            "ALT" => FormatUtils.DegreeToString(thisSkyObject.GetAltitude(date.Jd, navigator), true),
             _ => null,
         };
 

@@ -4,9 +4,9 @@ namespace Ostrel.Sky;
 public partial class SkyObjectsInfoProvider
 {
     /// <summary>The first of them that bears a name has the texts under it. All other kinds have theirs with the kind before the name.</summary>
-    private static readonly SkyObjectType[] NameOwners = [SkyObjectType.Planet, SkyObjectType.Constellation, SkyObjectType.Star];
+    private static readonly SkyObjectType[] _nameOwners = [SkyObjectType.Planet, SkyObjectType.Constellation, SkyObjectType.Star];
 
-    private readonly HashSet<string>?[] _ownedNames = new HashSet<string>?[NameOwners.Length];
+    private readonly HashSet<string>?[] _ownedNames = new HashSet<string>?[_nameOwners.Length];
 
     /// <summary>The tags under which texts about an object stand.</summary>
     public IReadOnlyList<string>? GetTextTags((SkyObjectType Type, int Id) key)
@@ -25,8 +25,8 @@ public partial class SkyObjectsInfoProvider
 
     private bool IsOwnedByOthers(SkyObjectType type, string tag)
     {
-        for (var i = 0; i < NameOwners.Length && NameOwners[i] != type; i++)
-            if ((_ownedNames[i] ??= NamesOf(NameOwners[i])).Contains(tag))
+        for (var i = 0; i < _nameOwners.Length && _nameOwners[i] != type; i++)
+            if ((_ownedNames[i] ??= NamesOf(_nameOwners[i])).Contains(tag))
                 return true;
         return false;
     }

@@ -33,7 +33,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     public string? GetGalleryTag((SkyObjectType Type, int Id) key)
     {
         lock (SyncRoot)
-            return GetInfoObject(key)?.galleryTag;
+            return GetInfoObject(key)?.GalleryTag;
     }
 
     public string? GetAnalyticsTag((SkyObjectType Type, int Id) key)
@@ -45,7 +45,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     public string? GetName((SkyObjectType Type, int Id) key)
     {
         lock (SyncRoot)
-            return GetInfoObject(key)?.name;
+            return GetInfoObject(key)?.Name;
     }
 
     public string? GetTitle((SkyObjectType Type, int Id) key)
@@ -200,7 +200,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     private IInfoObject? GetInfoObject((SkyObjectType Type, int Id) key)
     {
         // The texts are those of one language.
-        var language = Localization.activeLanguage;
+        var language = Localization.ActiveLanguage;
         if (_language != language)
         {
             _typeToIdToInfoObj.Clear();
@@ -237,7 +237,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
                 if (record != null)
                 {
                     GetMap(record.Type).Remove(record.Id);
-                    if (Array.IndexOf(NameOwners, record.Type) is >= 0 and var owner)
+                    if (Array.IndexOf(_nameOwners, record.Type) is >= 0 and var owner)
                         _ownedNames[owner] = null;
                 }
     }

@@ -8,7 +8,7 @@ public static class CalendarEventObjectExtensions
     public static SkyObject? GetSkyObject(this CalendarEventObject? eventObject, IObjects objects) =>
         eventObject == null ? null : objects.SkyObject(eventObject.Type, eventObject.Number);
 
-    public static CalendarEventObject? ToCalendarEventObject(this SkyObject? skyObject) => skyObject == null ? null : new(skyObject.type, skyObject.id);
+    public static CalendarEventObject? ToCalendarEventObject(this SkyObject? skyObject) => skyObject == null ? null : new(skyObject.Type, skyObject.Id);
 
     /// <summary>Without the ground we stand on, and without what the registry lacks.</summary>
     public static SkyObject[] GetRelatedSkyObjects(this CalendarEvent calendarEvent, IObjects objects) =>

@@ -11,7 +11,7 @@ public static class MeteorSeasonExtension
     /// <remarks>As the calendar dates them here; beyond its years, the usual ones.</remarks>
     public static DoubleRange Nights(this Meteor shower, double jd, AstronomyTimeZoneInfo zone)
     {
-        if (ServiceInitializer.Instance<ICalendarDataProvider>()?.GetShower(shower.id, jd) is { } known)
+        if (ServiceInitializer.Instance<ICalendarDataProvider>()?.GetShower(shower.Id, jd) is { } known)
             return DoubleRange.CreateFromBounds(known.StartDate + Noon, known.EndDate + Noon);
         var days = shower.UsualDays(jd, zone);
         return new(days.Low + Noon, days.Length + 1);

@@ -22,18 +22,18 @@ public static class SkyObjectConnectedObjectsExtensions
         switch (skyObject)
         {
             case Constellation figure:
-                return objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Where(it => it.ConstellationId == figure.id).Concat<SkyObject>(
-                    objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(it => it.ConstellationId == figure.id))
+                return objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Where(it => it.ConstellationId == figure.Id).Concat<SkyObject>(
+                    objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(it => it.ConstellationId == figure.Id))
                         .Concat(ById(SkyObjectType.Star, figure.StarIds));
             case SatelliteGroup group:
                 return ById(SkyObjectType.Satellite, group.SatelliteIds);
             case Satellite satellite:
-                return objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Where(it => it.SatelliteIds.Contains(satellite.id));
+                return objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Where(it => it.SatelliteIds.Contains(satellite.Id));
             case PlanetSolarObject planet:
                 var now = TimeUtils.GetNowJD();
                 var centre = planet.IsMoon ? planet.Parent(now) : planet;
                 return objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet)
-                    .Where(it => it != planet && centre != null && it.id is not (BodyId.Earth or BodyId.PlutoCentre)
+                    .Where(it => it != planet && centre != null && it.Id is not (BodyId.Earth or BodyId.PlutoCentre)
                     && (it == centre || (it.IsMoon && it.Parent(now) == centre)));
             case SolarObject:
                 return [];

@@ -19,35 +19,35 @@ public static class SkyObjectInfoExtensions
             DeepSpaceObject deepSky => deepSky.GlobalObjectType.ToString(),
             PlanetSolarObject planet => PlanetTag(planet),
             Constellation figure => ConstellationTag(figure),
-            _ => obj.type.ToString(),
+            _ => obj.Type.ToString(),
         };
-        if (!header && obj is Constellation { name: "Ser" } half)
-            tag += half.ra < BetweenSerpents ? "_HEAD" : "_TAIL";
+        if (!header && obj is Constellation { Name: "Ser" } half)
+            tag += half.Ra < BetweenSerpents ? "_HEAD" : "_TAIL";
         return Localization.Localize($"OBJECT_{tag.ToUpperInvariant()}{(header ? "_PLURAL" : "")}", "astroterms");
     }
 
     /// <summary>Key of the style sheet.</summary>
     public static string CommentColorTag(this SkyObject obj) =>
-        (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.type.ToString()) + "ObjectCommentColor";
+        (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.Type.ToString()) + "ObjectCommentColor";
 
     public static string TypeIcon(this SkyObject obj) => obj switch
     {
         PlanetSolarObject planet => PlanetIconTag(planet),
         Constellation constellation => ConstellationTag(constellation),
         DeepSpaceObject dso => DsoIconTag(dso),
-        _ => obj.type.ToString(),
+        _ => obj.Type.ToString(),
     };
 
-    public static string PlanetTag(PlanetSolarObject planet) => planet.IsMoon ? "Moon" : planet.id switch
+    public static string PlanetTag(PlanetSolarObject planet) => planet.IsMoon ? "Moon" : planet.Id switch
     {
         BodyId.Sun => "Star",
         BodyId.Pluto => "Dwarf",
         _ => "Planet",
     };
 
-    public static string ConstellationTag(Constellation c) => c.constellationType == ConstellationType.Asterism ? "Asterism" : "Constellation";
+    public static string ConstellationTag(Constellation c) => c.ConstellationType == ConstellationType.Asterism ? "Asterism" : "Constellation";
 
-    public static string PlanetIconTag(PlanetSolarObject planet) => (planet.IsMoon, planet.id) switch
+    public static string PlanetIconTag(PlanetSolarObject planet) => (planet.IsMoon, planet.Id) switch
     {
         (true, BodyId.Moon) => "Moon",
         (true, _) => "PlanetsMoon",

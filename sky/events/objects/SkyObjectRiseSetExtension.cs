@@ -39,8 +39,8 @@ public static class SkyObjectRiseSetExtension
                 ? Satellite_Appearance.GetNextAppearance(satellite, observer, from, to) : SkyObjectCalculator.GetNextAppearance(obj, navigator, from, to);
 
             // The air still lifts a satellite whose pass is over.
-            isUp &= !(next.rise > param.Jd);
-            return isUp ? next.set : next.rise;
+            isUp &= !(next.Rise > param.Jd);
+            return isUp ? next.Set : next.Rise;
         }
     }
 }

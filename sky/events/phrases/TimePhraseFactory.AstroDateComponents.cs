@@ -14,15 +14,15 @@ public static partial class TimePhraseFactory
         {
             var today = new AstroDate(_now.Jd, Zone(_now)).Date;
             var day = astroDate.Date;
-            if (IsSame(day.jd, today.jd))
+            if (IsSame(day.Jd, today.Jd))
                 return Localization.Localize("COMMON_TODAY", "common");
-            return IsSame(day.jd, TimeUtils.StartOfNextDay(today.jd, today.timeZone))
+            return IsSame(day.Jd, TimeUtils.StartOfNextDay(today.Jd, today.TimeZone))
                 ? Localization.Localize("COMMON_TOMORROW", "common")
                 : YearConsideredDate(astroDate, style);
         }
 
         public string YearConsideredDate(AstroDate astroDate, DateTimeFormatterStyle style) =>
-            astroDate.year == new AstroDate(_now.Jd, Zone(_now)).year
+            astroDate.Year == new AstroDate(_now.Jd, Zone(_now)).Year
                 ? AstroDateFormatter.FormatMonthDay(astroDate, style)
                 : AstroDateFormatter.FormatDate(astroDate, style);
 

@@ -25,27 +25,27 @@ public static partial class TimePhraseFactory
         public EventMessageUtils(DoubleRange range, SkyParams now, bool dayOnly) : this(range.Low, range.High, now, dayOnly, compact: false) { }
         public EventMessageUtils(CalendarEvent e, SkyParams now, bool dayOnly, bool compact) : this(e.StartDate, e.EndDate, now, dayOnly, compact) { }
 
-        public AstroDate datetimeFrom => new(_from.Jd, Zone(_from));
-        public AstroDate datetimeTo => new(_to.Jd, Zone(_to));
+        public AstroDate DatetimeFrom => new(_from.Jd, Zone(_from));
+        public AstroDate DatetimeTo => new(_to.Jd, Zone(_to));
 
         /// <summary>Start, end, and the midnights at which their days begin.</summary>
         public (SkyParams From, SkyParams To, SkyParams FromDay, SkyParams ToDay) Params =>
-            (_from, _to, new(datetimeFrom.Date.jd, _from), new(datetimeTo.Date.jd, _to));
+            (_from, _to, new(DatetimeFrom.Date.Jd, _from), new(DatetimeTo.Date.Jd, _to));
 
         public (string DateFrom, string DateTo, string TimeFrom, string TimeTo) Texts =>
-            (_dateComponents.YearConsideredDate(datetimeFrom, _dateStyle), _dateComponents.YearConsideredDate(datetimeTo, _dateStyle),
-            _dateComponents.Time(datetimeFrom, DateTimeFormatterStyle.Short), _dateComponents.Time(datetimeTo, DateTimeFormatterStyle.Short));
+            (_dateComponents.YearConsideredDate(DatetimeFrom, _dateStyle), _dateComponents.YearConsideredDate(DatetimeTo, _dateStyle),
+            _dateComponents.Time(DatetimeFrom, DateTimeFormatterStyle.Short), _dateComponents.Time(DatetimeTo, DateTimeFormatterStyle.Short));
 
         public EventMessageCase Case
         {
             get
             {
-                var (from, to) = (datetimeFrom, datetimeTo);
+                var (from, to) = (DatetimeFrom, DatetimeTo);
                 if (_dayOnly)
-                    return (from.year, from.month, from.day) == (to.year, to.month, to.day)
+                    return (from.Year, from.Month, from.Day) == (to.Year, to.Month, to.Day)
                         ? EventMessageCase.DayOnlyOneDay
                         : EventMessageCase.DayOnlySeveralDays;
-                if (IsSame(from.jd, from.Date.jd) && IsSame(to.jd, to.Date.jd))
+                if (IsSame(from.Jd, from.Date.Jd) && IsSame(to.Jd, to.Date.Jd))
                     return EventMessageCase.DayOnlyOneDay;
                 return _to.Jd - _from.Jd < CulminationTimeGap ? EventMessageCase.Culmination : EventMessageCase.Default;
             }

@@ -35,7 +35,7 @@ public static partial class TimePhraseFactory
             endJd -= AstroDate.Millisecond;
         end = new(endJd, now);
         var (from, to) = (new AstroDate(start.Jd, zone), new AstroDate(endJd, zone));
-        if (!IsSame(from.Date.jd, to.Date.jd))
+        if (!IsSame(from.Date.Jd, to.Date.Jd))
             return ObjectCellDateTimeDateTimePhrase(start, end, now, compactTag);
         var date = new AstroDateComponents(now).YearConsideredDate(from, DateStyle(compactTag));
         var (begin, finish) = (AstroDateFormatter.FormatTime(from, Short), AstroDateFormatter.FormatTime(to, Short));
@@ -132,8 +132,8 @@ public static partial class TimePhraseFactory
         var e = new EventMessageUtils(range, now, dayOnly);
         var (dateFrom, dateTo, timeFrom, timeTo) = e.Texts;
         if (!isYearKnown)
-            (dateFrom, dateTo) = (AstroDateFormatter.FormatDate(e.datetimeFrom, DateTimeFormatterStyle.Medium),
-                AstroDateFormatter.FormatDate(e.datetimeTo, DateTimeFormatterStyle.Medium));
+            (dateFrom, dateTo) = (AstroDateFormatter.FormatDate(e.DatetimeFrom, DateTimeFormatterStyle.Medium),
+                AstroDateFormatter.FormatDate(e.DatetimeTo, DateTimeFormatterStyle.Medium));
         ICompositeMessage inside = e.Case switch
         {
             EventMessageCase.DayOnlySeveralDays => Days(new Message(dateFrom), new Message(dateTo)),
@@ -169,7 +169,7 @@ public static partial class TimePhraseFactory
 
     // Behind a colon only English keeps the capital of "Tomorrow".
     private static string Inside(string day) =>
-        Localization.activeLanguage == "en" || day.Length == 0 ? day : char.ToLower(day[0], Localization.RegionCultureInfo) + day[1..];
+        Localization.ActiveLanguage == "en" || day.Length == 0 ? day : char.ToLower(day[0], Localization.RegionCultureInfo) + day[1..];
 
     private static SkyParams[] Links(EventMessageUtils e)
     {

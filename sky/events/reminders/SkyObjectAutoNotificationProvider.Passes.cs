@@ -47,7 +47,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
         for (var i = 0; i < templates.Count; i++)
         {
             var template = templates[i];
-            var isMoved = here is not null && template.Location?.type == Location.Type.GPS && !LocationHelper.AreNear(template.Location, here);
+            var isMoved = here is not null && template.Location?.Kind == Location.Type.GPS && !LocationHelper.AreNear(template.Location, here);
             if (isMoved)
                 templates[i] = template = template.At(new(template.Param.Jd, here, LocationProvider.LocationTimeZone(here!)));
             var known = ActualNotifications.Find(its => its.Template.Id == template.Id);
@@ -149,7 +149,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
 
             // Without a rise it was up before.
             return passes.VisibleAppearances(int.MaxValue, from, to, template.Param.TimeZone ?? AstronomyTimeZoneInfo.Utc)
-                .Where(static pass => pass.rise > 0).Select(passes.ComesIntoView).ToList();
+                .Where(static pass => pass.Rise > 0).Select(passes.ComesIntoView).ToList();
         });
     }
 

@@ -113,8 +113,8 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
 
     /// <summary>All places of the device count as one.</summary>
     private static bool AreEqualByKeyProperties(Notification a, Notification b) => ReferenceEquals(a, b)
-        || (a.ObjectKey != null && a.ObjectKey == b.ObjectKey && Math.Round(a.AlertTime) == Math.Round(b.AlertTime) && a.Location?.type == b.Location?.type
-            && (a.Location?.type == Location.Type.GPS || LocationHelper.AreNear(a.Location, b.Location)));
+        || (a.ObjectKey != null && a.ObjectKey == b.ObjectKey && Math.Round(a.AlertTime) == Math.Round(b.AlertTime) && a.Location?.Kind == b.Location?.Kind
+            && (a.Location?.Kind == Location.Type.GPS || LocationHelper.AreNear(a.Location, b.Location)));
 
     private void Update(List<Notification> templates, Action<bool>? completion)
     {

@@ -5,7 +5,7 @@ public sealed partial class DataProvider
 {
     private const int StarCount = 534;
 
-    private static readonly int[] Constellations =
+    private static readonly int[] _constellations =
     [
         37, 75, 42, 46, 76, 59, 4, 82, 6, 31, 86, 45, 87, 0, 7, 8, 28, 9, 36, 12, 23, 22, 80,
         43, 29, 74, 85, 2, 51, 20, 35, 10, 63, 1, 78, 79, 30, 17, 62, 61, 47, 52, 73, 18, 26,
@@ -13,7 +13,7 @@ public sealed partial class DataProvider
         32, 48, 56, 33, 72, 58, 55, 25, 64, 34, 57, 13, 24, 39, 38, 60, 16, 54, 71, 88, 40, 69,
     ];
 
-    private static readonly int[] DeepSky =
+    private static readonly int[] _deepSky =
     [
         45, 162, 125, 186, 44, 7, 31, 168, 115, 42, 218, 151, 6, 199, 47, 41, 25, 39, 24, 22,
         35, 34, 203, 23, 176, 37, 33, 4, 48, 13, 50, 21, 71, 17, 16, 36, 8, 46, 93, 3, 213, 11,
@@ -24,6 +24,6 @@ public sealed partial class DataProvider
         [.. (ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<Data.Star>(SkyObjectType.Star) ?? [])
             .OrderBy(static star => star.Magnitude).Take(StarCount).Select(static star => star.Id)];
 
-    public IReadOnlyList<int> ConstellationIdsSortedByBrightness => Constellations;
-    public IReadOnlyList<int> DsoIdsSortedByBrightness => DeepSky;
+    public IReadOnlyList<int> ConstellationIdsSortedByBrightness => _constellations;
+    public IReadOnlyList<int> DsoIdsSortedByBrightness => _deepSky;
 }

@@ -53,7 +53,7 @@ internal static class NightTexts
         if (!(jd > 0))
             return null;
         var text = AstroDateFormatter.FormatTime(new AstroDate(jd, zone), DateTimeFormatterStyle.Short);
-        if (Localization.activeLanguage != "ja")
+        if (Localization.ActiveLanguage != "ja")
             return text;
 
         // Small Japanese screens need a blank between the half of the day and its hour.

@@ -84,7 +84,7 @@ public static partial class TodayDataHelper
         {
             var settings = Json.Serialize(new Dictionary<string, object?>
             {
-                ["activeLanguage"] = Localization.activeLanguage,
+                ["activeLanguage"] = Localization.ActiveLanguage,
                 ["Is12HourFormat"] = Device.Is12HourFormat,
                 ["RegionCultureInfo"] = Localization.RegionCultureInfo.Name,
             });

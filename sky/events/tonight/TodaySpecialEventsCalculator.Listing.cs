@@ -20,7 +20,7 @@ public sealed partial class TodaySpecialEventsCalculator
 
     /// <summary>Rises and sets of the day.</summary>
     public List<CalendarEvent> PlanetEvents() =>
-        [.. (TodayData.PlanetEvents ?? []).Values.SelectMany(static events => events).Where(static it => RiseAndSet.Contains(it.Type))];
+        [.. (TodayData.PlanetEvents ?? []).Values.SelectMany(static events => events).Where(static it => _riseAndSet.Contains(it.Type))];
 
     /// <summary>Kinds that are rare, in the hour before the midnight that ends the day.</summary>
     public List<CalendarEvent> FakeEvents()

@@ -3,7 +3,7 @@ namespace Ostrel.Sky.SkyCalculator;
 // Which night is meant: the one that begins with the day's evening.
 public sealed partial class TodaySpecialEventsCalculator
 {
-    private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
+    private static readonly CalendarEventType[] _riseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
     /// <summary>Null where the Sun stays up.</summary>
     public DoubleRange SkyTodayPeriodOfInterestWholeNight() => SkyTodayPeriodOfInterest().Night ?? new(0, 0);
@@ -37,7 +37,7 @@ public sealed partial class TodaySpecialEventsCalculator
     public (double S0, double R0, double S1, double R1) SunTimestamps()
     {
         var n = TodayData.LocalNightJd;
-        var events = Calculator.CalcEventsForPasses(CalendarEventObject.Sun, n - 1, 3, RiseAndSet, 0, false, 0) ?? [];
+        var events = Calculator.CalcEventsForPasses(CalendarEventObject.Sun, n - 1, 3, _riseAndSet, 0, false, 0) ?? [];
         var (rise, set) = (Last(CalendarEventType.Rise, n + 1, n), Last(CalendarEventType.Set, n + 1, n));
         if (rise > 0)
             return (rise > set && set > 0 ? set : Last(CalendarEventType.Set, rise), rise,

@@ -7,7 +7,7 @@ public sealed partial class TodaySpecialEventsCalculator
     private const int MostCandidates = 200;
 
     /// <summary>Offered when nobody asks for constellations: those that people find.</summary>
-    private static readonly HashSet<int> SkyTodayEventConstellationIds =
+    private static readonly HashSet<int> _skyTodayEventConstellationIds =
     [
         0, 1, 2, 4, 6, 7, 8, 9, 12, 17, 18, 19, 22, 23, 28, 30, 31, 36, 37, 42, 45, 46, 59, 73, 75, 76, 79, 80, 81, 82, 86, 87,
     ];
@@ -22,7 +22,7 @@ public sealed partial class TodaySpecialEventsCalculator
 
         passes.AddRange(search.Passes(Wants(SkyObjectType.Planet)
             ? search.Brightest<Data.Planet>(SkyObjectType.Planet, static it => it.ParentId == 0).Prepend(CalendarEventObject.Moon)
-            : VisibleToNakedEyeMainObjects.Skip(1)));
+            : _visibleToNakedEyeMainObjects.Skip(1)));
         passes.AddRange(search.Featured(AdditionalNakedEyeObjects ?? [], AdditionalNakedEyeObjectsLimit));
         if (Wants(SkyObjectType.Satellite))
             Add(search.Brightest<Data.Satellite>(SkyObjectType.Satellite));
@@ -35,7 +35,7 @@ public sealed partial class TodaySpecialEventsCalculator
 
         var known = TodayData.DataProvider;
         if (types == null || Wants(SkyObjectType.Constellation))
-            Add(known.ConstellationIdsSortedByBrightness.Where(id => types != null || SkyTodayEventConstellationIds.Contains(id))
+            Add(known.ConstellationIdsSortedByBrightness.Where(id => types != null || _skyTodayEventConstellationIds.Contains(id))
                 .Select(static id => new CalendarEventObject(SkyObjectType.Constellation, id)));
         if (Wants(SkyObjectType.Star))
             Add(search.Fixed<Data.Star>(SkyObjectType.Star, static star => star.Magnitude));

@@ -6,7 +6,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
 {
     private const double SecondJd = TodayData.SecondJd;
 
-    private static readonly CalendarEventObject[] VisibleToNakedEyeMainObjects =
+    private static readonly CalendarEventObject[] _visibleToNakedEyeMainObjects =
     [
         CalendarEventObject.Sun, CalendarEventObject.Moon, CalendarEventObject.Mercury, CalendarEventObject.Venus,
         CalendarEventObject.Mars, CalendarEventObject.Jupiter, CalendarEventObject.Saturn,
@@ -114,7 +114,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
 
     /// <summary>False for meetings with a planet that needs a telescope.</summary>
     public static bool CheckVisibleToNakedEyeMainObjects(CalendarEvent? e) => e != null
-        && (!e.Type.Kind().IsForEye || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || VisibleToNakedEyeMainObjects.Contains(it)));
+        && (!e.Type.Kind().IsForEye || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || _visibleToNakedEyeMainObjects.Contains(it)));
 
     /// <summary>One object of the kinds is enough. The Moon counts only alone: it visits everybody.</summary>
     public static bool CheckSkyObjectTypes(CalendarEvent? e, IReadOnlySet<SkyObjectType>? types) => e != null

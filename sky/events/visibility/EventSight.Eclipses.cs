@@ -44,7 +44,7 @@ public sealed partial class EventSight
         EarthShadow Shadow(double jd)
         {
             var tdb = earth.CalculationTime(jd);
-            var onTheWay = earth.HeliocentricEclipticPosition(tdb).magnitude * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
+            var onTheWay = earth.HeliocentricEclipticPosition(tdb).Length * AstroConstants.EarthRadiusKM / AstroConstants.SpeedOfLightPerDay;
             return EarthShadow.Of(earth.HeliocentricEclipticPosition(tdb - onTheWay) * -AstroConstants.EarthRadiusKM,
                 moon.EclipticPosition(tdb) * AstroConstants.EarthRadiusKM);
         }
@@ -57,7 +57,7 @@ public sealed partial class EventSight
         var (sun, moon, navigator) = (Sun, Moon, here.Navigator!);
         if (here.GetSkyObject(occultation.Objects?.Find(static it => it != CalendarEventObject.Moon)) is not SolarObject planet)
             return new(occultation, null);
-        var sight = OccultationSight.Of(planet.id, Steps(occultation), step => JdOf(occultation, step) is var jd
+        var sight = OccultationSight.Of(planet.Id, Steps(occultation), step => JdOf(occultation, step) is var jd
                 ? OccultationSight.Behind(Sight(planet, jd, navigator), Sight(moon, jd, navigator)) : 0,
             step => Math.Sin(double.DegreesToRadians(planet.GetCorrectedAltitude(JdOf(occultation, step), navigator))),
             step => JdOf(occultation, step) is var jd ? GroundSight.Height(Sight(sun, jd, navigator), navigator.Up(jd)) : 0);

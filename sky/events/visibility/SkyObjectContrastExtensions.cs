@@ -18,8 +18,8 @@ public static class SkyObjectContrastExtensions
     // Of the stars that make a figure, and of most meteors that one sees.
     private const float OfManyLights = 3;
 
-    public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
-    public static bool IsMoon(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
+    public static bool IsSunOrMoon(this SkyObject? obj) => obj.IsMoon() || obj is { Type: SkyObjectType.Planet, Id: BodyId.Sun };
+    public static bool IsMoon(this SkyObject? obj) => obj is { Type: SkyObjectType.Planet, Id: BodyId.Moon };
 
     /// <summary>The magnitudes by which an object stands out of the sky; below 0 this outshines it.</summary>
     /// <remarks>By day nobody is sent to look for more than Sun and Moon.</remarks>
@@ -32,7 +32,7 @@ public static class SkyObjectContrastExtensions
     public static float Contrast(this SkyObject obj, SkyObject sun, double jd, INavigator navigator, double field = EyeField, float totality = 0)
     {
         const float Always = 10;
-        if (obj is PlanetSolarObject { id: BodyId.Moon } moon)
+        if (obj is PlanetSolarObject { Id: BodyId.Moon } moon)
         {
             var least = sun.DepthBelowHorizon(jd, navigator) < 0 ? LeastElongationByDay : LeastElongation;
             return double.RadiansToDegrees(moon.Elongation(jd, navigator)) >= least ? Always : -Always;

@@ -11,7 +11,7 @@ public static class SkyObjectHoursExtensions
     /// <remarks>Five are enough for what shines brighter than all stars: in northern summers Venus stands no higher at sunset, and on Mercury's best evenings
     /// he has sunk as far when he comes out of the twilight. And nobody overlooks a bright Moon: round midsummer the full one stays below ten degrees all
     /// night, from Moscow to Glasgow.</remarks>
-    public static double LeastAltitude(this SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: var id }
+    public static double LeastAltitude(this SkyObject? obj) => obj is { Type: SkyObjectType.Planet, Id: var id }
         ? id switch
         {
             BodyId.Sun => 0,

@@ -22,7 +22,7 @@ public static class SkyObjectVisibilityExtensions
         var jd = param.Jd;
 
         // A lit mark says that the eye or an instrument is enough: for the Sun none is without a filter.
-        if (obj is PlanetSolarObject { id: BodyId.Sun } || obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
+        if (obj is PlanetSolarObject { Id: BodyId.Sun } || obj.PlaceKnown(jd) != Known.Well || getSkyObject(CalendarEventObject.Sun) is not { } sun
             || obj.GetCorrectedAltitude(jd, navigator) is var altitude && altitude < 0
             || !IsThere(obj, getSkyObject(CalendarEventObject.Earth) as SolarObject, param, navigator))
             return default;
@@ -36,7 +36,7 @@ public static class SkyObjectVisibilityExtensions
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
         // Four of Jupiter's moons are bright enough, but nobody sees them beside it.
-        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, id: not BodyId.Moon };
+        var isBesidePlanet = obj is PlanetSolarObject { IsMoon: true, Id: not BodyId.Moon };
         return (magnitude < eye?.Value && !isBesidePlanet && StandsOut(SkyObjectContrastExtensions.EyeField),
             magnitude < limits?.BinocularMaxMagnitude.Value && StandsOut(SkyObjectContrastExtensions.BinocularField),
             !magnitude.IsTooFaint() && StandsOut(SkyObjectContrastExtensions.TelescopeField));
@@ -45,7 +45,7 @@ public static class SkyObjectVisibilityExtensions
     }
 
     /// <summary>Not so the ground under the observer's feet: it never rises, and has no brightness.</summary>
-    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { id: BodyId.Earth };
+    public static bool IsInTheSky(this SkyObject obj) => obj is not PlanetSolarObject { Id: BodyId.Earth };
 
     /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
     public static bool IsTooFaint(this float magnitude) =>

@@ -8,7 +8,7 @@ public static class CurveCalculatorHelper
     /// <param name="prev">The centre of one copy.</param>
     /// <param name="next">That of another one.</param>
     /// <param name="minSqrDistance">Square of half the distance that they need.</param>
-    public static bool IsEnoughSpace(Vector3D prev, Vector3D next, double minSqrDistance) => minSqrDistance < (prev - next).sqrMagnitude * 0.25;
+    public static bool IsEnoughSpace(Vector3D prev, Vector3D next, double minSqrDistance) => minSqrDistance < (prev - next).LengthSquared * 0.25;
 
     /// <summary>Where the body stands then, in the frame of its curve.</summary>
     public static Vector3D GetFixedPosition(SolarObject body, double jd, INavigator navigator, bool isHorizontal) =>
@@ -19,7 +19,7 @@ public static class CurveCalculatorHelper
     {
         const double Widest = 0.3;
         return SkyCoreBase.Viewer is not { } viewer ? 1
-            : (float)Math.Pow(Math.Clamp(Vector3D.Dot((position - viewer.Position).normalized, viewer.Forward), Widest, 1), -1.5);
+            : (float)Math.Pow(Math.Clamp(Vector3D.Dot((position - viewer.Position).Normalized, viewer.Forward), Widest, 1), -1.5);
     }
 
     /// <param name="position">In the sky.</param>
@@ -29,6 +29,6 @@ public static class CurveCalculatorHelper
         if (SkyCoreBase.Viewer is not { } viewer)
             return false;
         var place = viewer.WorldToScreenCenteredPoint(position - viewer.Position);
-        return place.z > 0 && Math.Abs(place.x) <= SkyScreen.Width * screenMultiplier / 2 && Math.Abs(place.y) <= SkyScreen.Height * screenMultiplier / 2;
+        return place.Z > 0 && Math.Abs(place.X) <= SkyScreen.Width * screenMultiplier / 2 && Math.Abs(place.Y) <= SkyScreen.Height * screenMultiplier / 2;
     }
 }

@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 public readonly record struct CurveFrame(QuaternionD Rotation, Vector3D Origin)
 {
     public static CurveFrame At(double jd, INavigator navigator, bool isHorizontal) =>
-        isHorizontal ? new(navigator.LookRotation(jd), navigator.Position(jd)) : new(QuaternionD.identity, Vector3D.zero);
+        isHorizontal ? new(navigator.LookRotation(jd), navigator.Position(jd)) : new(QuaternionD.Identity, Vector3D.Zero);
 
     /// <summary>From a place in the frame to one in the sky.</summary>
     public Vector3D ToSky(Vector3D position) => (Rotation * position) + Origin;

@@ -12,7 +12,7 @@ public class DayPassCalculator(SolarObject solarObject) : FixedStepCalculator(so
 
     protected override double FindStart(double time)
     {
-        var rise = Appearance(time).rise;
+        var rise = Appearance(time).Rise;
         return rise > 0 && SolarObject.GetAltitude(time, Navigator) >= 0 ? rise : time;
     }
 
@@ -33,6 +33,6 @@ public class DayPassCalculator(SolarObject solarObject) : FixedStepCalculator(so
     {
         var from = TimeUtils.StartOfDay(jd, TimeZone);
         var found = SkyObjectCalculator.GetNextAppearance(SolarObject, Navigator, from, from + 1);
-        return jd > found.set ? SkyObjectCalculator.GetNextAppearance(SolarObject, Navigator, from + 1, from + 2) : found;
+        return jd > found.Set ? SkyObjectCalculator.GetNextAppearance(SolarObject, Navigator, from + 1, from + 2) : found;
     }
 }

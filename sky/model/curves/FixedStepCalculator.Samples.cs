@@ -99,7 +99,7 @@ public partial class FixedStepCalculator
         Array.Fill(_grid, new(double.NaN, 0, 0));
     }
 
-    private Vector3D GridPosition(int k) => double.IsNaN(_grid[k].x) ? _grid[k] = PositionAt(StartJd + (k * MinTimeStep)) : _grid[k];
+    private Vector3D GridPosition(int k) => double.IsNaN(_grid[k].X) ? _grid[k] = PositionAt(StartJd + (k * MinTimeStep)) : _grid[k];
 
     private void FindSamples()
     {
@@ -122,7 +122,7 @@ public partial class FixedStepCalculator
         var (from, tip) = (0, 0);
         for (var k = 1; k < _gridEnd; k++)
         {
-            if ((GridPosition(k) - GridPosition(from)).sqrMagnitude >= (GridPosition(tip) - GridPosition(from)).sqrMagnitude)
+            if ((GridPosition(k) - GridPosition(from)).LengthSquared >= (GridPosition(tip) - GridPosition(from)).LengthSquared)
             {
                 tip = k;
                 continue;

@@ -113,7 +113,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         var largest = 0.0;
         for (var k = 0; k < 4; k++)
         {
-            var distance = solarObject.GetPosition(StartJd + (k * period / 4), Navigator).magnitude;
+            var distance = solarObject.GetPosition(StartJd + (k * period / 4), Navigator).Length;
             largest = Math.Max(largest, SkyUtils.RadiusByPixelSize(Layout.Scale, 1, distance, pixels));
         }
         return largest * largest;

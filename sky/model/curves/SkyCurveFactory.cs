@@ -15,18 +15,18 @@ public sealed class SkyCurveFactory : ISkyCurveFactory
     // In steps of a day the longest path has as many points as a year.
     private const double LongestStep = 10;
 
-    private static readonly SkyCurveType[] None = [], Usual = [SkyCurveType.Analemma, SkyCurveType.DayPass, SkyCurveType.RaDec],
-        OfMoon = [SkyCurveType.Analemma, SkyCurveType.MoonSCurve, SkyCurveType.DayPass, SkyCurveType.RaDec];
+    private static readonly SkyCurveType[] _none = [], _usual = [SkyCurveType.Analemma, SkyCurveType.DayPass, SkyCurveType.RaDec],
+        _ofMoon = [SkyCurveType.Analemma, SkyCurveType.MoonSCurve, SkyCurveType.DayPass, SkyCurveType.RaDec];
 
-    public static bool IsSun(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Sun };
-    public static bool IsMoon(SkyObject? obj) => obj is { type: SkyObjectType.Planet, id: BodyId.Moon };
+    public static bool IsSun(SkyObject? obj) => obj is { Type: SkyObjectType.Planet, Id: BodyId.Sun };
+    public static bool IsMoon(SkyObject? obj) => obj is { Type: SkyObjectType.Planet, Id: BodyId.Moon };
 
     public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => obj switch
     {
-        _ when IsMoon(obj) => OfMoon,
-        SolarObject { type: SkyObjectType.Planet } planet => planet.IsMoon || planet.id is BodyId.Earth or BodyId.Pluto ? None : Usual,
-        SolarObject { type: SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet } => Usual,
-        _ => None,
+        _ when IsMoon(obj) => _ofMoon,
+        SolarObject { Type: SkyObjectType.Planet } planet => planet.IsMoon || planet.Id is BodyId.Earth or BodyId.Pluto ? _none : _usual,
+        SolarObject { Type: SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet } => _usual,
+        _ => _none,
     };
 
     public ISkyCurveCalculator? CreateCalculator(SkyCurveType type, SolarObject obj) => type switch
@@ -39,7 +39,7 @@ public sealed class SkyCurveFactory : ISkyCurveFactory
         SkyCurveType.RaDec when IsSun(obj) => new FixedStepCalculator(obj, Year, 1, isHorizontal: false),
         SkyCurveType.RaDec => new FixedStepCalculator(obj, Math.Min(Period(obj), LongestPath),
             Math.Clamp(Math.Floor(Period(obj) / Year), 1, LongestStep), isHorizontal: false),
-        _ => throw new ArgumentOutOfRangeException(nameof(type), $"Renderer for {type} and {obj.type}:{obj.id} is not implemented"),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), $"Renderer for {type} and {obj.Type}:{obj.Id} is not implemented"),
     };
 
     /// <summary>Days of one orbit. What never comes back counts as very slow.</summary>

@@ -47,14 +47,14 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
     protected virtual Texture? DeepSpaceObjectIcon(DeepSpaceObject deepSpace) => Tagged("DSO", deepSpace);
     protected virtual Texture? DwarfIcon(DwarfSolarObject dwarf) => Tagged("Dwarves", dwarf);
     protected virtual Texture? MeteorIcon(Meteor meteor) => Named("Events", "MeteorShowerRadiant");
-    protected virtual Texture? PlanetIcon(PlanetSolarObject planet) => Named("Planets", planet.name);
-    protected virtual Texture? SantaIcon(Santa santa) => Named("UFOs", santa.name);
+    protected virtual Texture? PlanetIcon(PlanetSolarObject planet) => Named("Planets", planet.Name);
+    protected virtual Texture? SantaIcon(Santa santa) => Named("UFOs", santa.Name);
     protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", satellite.ModelId) ?? Named("Satellites", "fallback_01");
-    protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.name);
+    protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.Name);
     protected virtual Texture? StarIcon(Star star) =>
-        (star.spectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
-    protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.name);
-    protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.name);
+        (star.SpectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
+    protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.Name);
+    protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.Name);
 
     private Texture? Tagged(string folder, SkyObject obj) => LoadTexture(folder, _infoProvider.GetTags(obj), ScalePostfix);
     private Texture? Named(string folder, string? name) => string.IsNullOrEmpty(name) ? null : LoadTexture(folder, name + ScalePostfix);

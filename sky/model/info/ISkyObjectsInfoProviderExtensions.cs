@@ -55,5 +55,5 @@ public static class ISkyObjectsInfoProviderExtensions
     public static string? GetFullName(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetFullName(Key(skyObject));
 
-    private static (SkyObjectType, int) Key(SkyObject skyObject) => (skyObject.type, skyObject.id);
+    private static (SkyObjectType, int) Key(SkyObject skyObject) => (skyObject.Type, skyObject.Id);
 }

@@ -73,7 +73,7 @@ public sealed class SkyMediaProvider : ISkyMediaProvider
             else
                 Dispatcher.Add(() => request.Completion?.Invoke(request.QueryName, QueryRequest.Status.ConnectionError, null));
         };
-        string Language() => states?.Language ?? Localization.activeLanguage;
+        string Language() => states?.Language ?? Localization.ActiveLanguage;
         _skyObjects = new()
         {
             QueryName = "getSkyObjectMediaItems",
@@ -126,7 +126,7 @@ public sealed class SkyMediaProvider : ISkyMediaProvider
     public void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion,
         NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound) =>
         _skyObjects.Request(skyObject, skyObject != null,
-            skyObject == null ? default : (skyObject.type, skyObject.id), completion == null ? null : new(completion),
+            skyObject == null ? default : (skyObject.Type, skyObject.Id), completion == null ? null : new(completion),
             noLocalMediaFound == null ? null : new(noLocalMediaFound), noRemoteMediaFound == null ? null : new(noRemoteMediaFound));
 
     public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType,

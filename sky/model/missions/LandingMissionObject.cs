@@ -4,8 +4,8 @@ namespace Ostrel.Sky;
 public sealed class LandingMissionObject : MissionObject
 {
     /// <summary>Degrees, positive to the north.</summary>
-    public double latitude { get; set; }
+    public double Latitude { get; set; }
 
     /// <summary>Degrees, positive to the east.</summary>
-    public double longitude { get; set; }
+    public double Longitude { get; set; }
 }

@@ -3,12 +3,12 @@ namespace Ostrel.Sky;
 /// <summary>A spacecraft as a catalogue of missions lists it.</summary>
 public abstract class MissionObject
 {
-    public int id { get; set; }
+    public int Id { get; set; }
 
     /// <summary>The number of the body that it went to.</summary>
-    public int parent { get; set; }
-    public string name { get; set; } = "";
+    public int Parent { get; set; }
+    public string Name { get; set; } = "";
 
     /// <summary>Which model it is drawn with; empty for the one of its own name.</summary>
-    public string modelTag { get; set; } = "";
+    public string ModelTag { get; set; } = "";
 }

@@ -4,18 +4,18 @@ namespace Ostrel.Sky;
 public sealed class OrbitMissionObject : MissionObject
 {
     /// <summary>Julian date of the elements.</summary>
-    public double epoch { get; set; }
+    public double Epoch { get; set; }
 
     /// <summary>Years.</summary>
-    public double period { get; set; }
+    public double Period { get; set; }
 
     /// <summary>Astronomical units.</summary>
-    public double semiMajorAxis { get; set; }
-    public double eccentricity { get; set; }
+    public double SemiMajorAxis { get; set; }
+    public double Eccentricity { get; set; }
 
     /// <summary>Degrees, as the three angles below.</summary>
-    public double inclination { get; set; }
-    public double ascendingNode { get; set; }
-    public double argOfPericenter { get; set; }
-    public double meanAnomaly { get; set; }
+    public double Inclination { get; set; }
+    public double AscendingNode { get; set; }
+    public double ArgOfPericenter { get; set; }
+    public double MeanAnomaly { get; set; }
 }

@@ -4,11 +4,11 @@ namespace Ostrel.Sky;
 public sealed class PassingMissionObject : MissionObject
 {
     /// <summary>Degrees, positive to the north.</summary>
-    public double latitude { get; set; }
+    public double Latitude { get; set; }
 
     /// <summary>Degrees, positive to the east.</summary>
-    public double longitude { get; set; }
+    public double Longitude { get; set; }
 
     /// <summary>From the centre, in radii of the body.</summary>
-    public double orbit { get; set; }
+    public double Orbit { get; set; }
 }

@@ -44,10 +44,10 @@ public partial class Constellation
         foreach (var (direction, light) in _stars ??= FindStars())
             if (light > most && Vector3D.Dot(direction, up) > 0)
                 most = light;
-        return most > 0 ? (float)(-2.5 * Math.Log10(most)) : magnitude;
+        return most > 0 ? (float)(-2.5 * Math.Log10(most)) : Magnitude;
     }
 
     private (Vector3D, double)[] FindStars() => ServiceInitializer.Instance<SkyObjectsDataProvider>() is not { } known ? []
         : [.. (StarIds ?? []).Distinct().Select(id => known.Get<Data.Star>((SkyObjectType.Star, id))).OfType<Data.Star>()
-            .Select(static star => (SkyUtils.RaDecToWorld(star.Ra, star.Dec).normalized, Math.Pow(10, -0.4 * star.Magnitude)))];
+            .Select(static star => (SkyUtils.RaDecToWorld(star.Ra, star.Dec).Normalized, Math.Pow(10, -0.4 * star.Magnitude)))];
 }

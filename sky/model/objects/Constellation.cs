@@ -9,46 +9,46 @@ public partial class Constellation : StaticObject
     private const double MagicDistance = 40;
 
     /// <summary>Zoomed in, the figure gives way: from which share of its own field on, and where it is gone.</summary>
-    public static double defaultMinFOVCoefForDisappearing { get; set; } = 1.5;
-    public static double defaultMaxFOVCoefForDisappearing { get; set; } = 3;
-    public static double defaultMaxFOVForDisappearing { get; set; } = 90;
+    public static double DefaultMinFOVCoefForDisappearing { get; set; } = 1.5;
+    public static double DefaultMaxFOVCoefForDisappearing { get; set; } = 3;
+    public static double DefaultMaxFOVForDisappearing { get; set; } = 90;
 
-    public override SkyObjectType type => SkyObjectType.Constellation;
-    public string? latinName { get; set; }
-    public int numberOfStars { get; set; }
+    public override SkyObjectType Type => SkyObjectType.Constellation;
+    public string? LatinName { get; set; }
+    public int NumberOfStars { get; set; }
 
     /// <summary>Where, how large and how turned the figure's picture lies.</summary>
-    public float scale { get; set; }
-    public float imageRa { get; set; }
-    public float imageDec { get; set; }
-    public float angle { get; set; }
-    public string? model { get; set; }
-    public ConstellationType constellationType { get; set; }
+    public float Scale { get; set; }
+    public float ImageRa { get; set; }
+    public float ImageDec { get; set; }
+    public float Angle { get; set; }
+    public string? Model { get; set; }
+    public ConstellationType ConstellationType { get; set; }
     [NoColumn]
     public List<int>? StarIds { get; set; }
     [NoColumn]
     public List<(int From, int To)>? StarPairs { get; set; }
-    public float brightness { get; set; }
+    public float Brightness { get; set; }
 
     /// <summary>A figure has none of its own.</summary>
-    public override float distance
+    public override float Distance
     {
         get => 1;
         set { }
     }
 
-    public Vector3D imageDirection => SkyUtils.RaDecToWorld(imageRa, imageDec);
-    public double RadiusInScene => scale * MagicScaleMultiplier;
-    public double MinFovCoef => IsQuintara ? defaultMinFOVCoefForDisappearing / scale : defaultMinFOVCoefForDisappearing;
-    public double MaxFovCoef => IsQuintara ? defaultMaxFOVCoefForDisappearing / scale : defaultMaxFOVCoefForDisappearing;
-    public bool IsRegular => constellationType == ConstellationType.Regular;
-    public bool IsQuintara => constellationType == ConstellationType.Quintara;
-    public bool IsPelira => constellationType == ConstellationType.Pelira;
-    public bool IsAsterism => constellationType == ConstellationType.Asterism;
-    public bool IsRayHelper => constellationType == ConstellationType.RayHelper;
-    public bool IsSorvane => constellationType == ConstellationType.Sorvane;
+    public Vector3D ImageDirection => SkyUtils.RaDecToWorld(ImageRa, ImageDec);
+    public double RadiusInScene => Scale * MagicScaleMultiplier;
+    public double MinFovCoef => IsQuintara ? DefaultMinFOVCoefForDisappearing / Scale : DefaultMinFOVCoefForDisappearing;
+    public double MaxFovCoef => IsQuintara ? DefaultMaxFOVCoefForDisappearing / Scale : DefaultMaxFOVCoefForDisappearing;
+    public bool IsRegular => ConstellationType == ConstellationType.Regular;
+    public bool IsQuintara => ConstellationType == ConstellationType.Quintara;
+    public bool IsPelira => ConstellationType == ConstellationType.Pelira;
+    public bool IsAsterism => ConstellationType == ConstellationType.Asterism;
+    public bool IsRayHelper => ConstellationType == ConstellationType.RayHelper;
+    public bool IsSorvane => ConstellationType == ConstellationType.Sorvane;
 
-    public override double targetFov
+    public override double FramingFov
     {
         get
         {
@@ -62,9 +62,9 @@ public partial class Constellation : StaticObject
     /// <summary>How much of the figure a field of view leaves.</summary>
     public float ScaleBrightness(double currentUniversalFov)
     {
-        var (full, gone) = (targetFov / MinFovCoef, targetFov / MaxFovCoef);
-        if (full > defaultMaxFOVForDisappearing)
-            (full, gone) = (defaultMaxFOVForDisappearing, gone * defaultMaxFOVForDisappearing / full);
+        var (full, gone) = (FramingFov / MinFovCoef, FramingFov / MaxFovCoef);
+        if (full > DefaultMaxFOVForDisappearing)
+            (full, gone) = (DefaultMaxFOVForDisappearing, gone * DefaultMaxFOVForDisappearing / full);
         return (float)Math.Clamp((currentUniversalFov - gone) / (full - gone), 0, 1);
     }
 }

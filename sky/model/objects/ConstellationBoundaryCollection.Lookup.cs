@@ -33,21 +33,21 @@ public sealed partial class ConstellationBoundaryCollection
     {
         var ids = new Dictionary<string, int>();
         foreach (var constellation in ServiceInitializer.Instance<IObjects>()?.SkyObjects<Constellation>(SkyObjectType.Constellation) ?? [])
-            if (constellation.name != null)
-                ids[constellation.name.ToUpperInvariant()] = constellation.id;
+            if (constellation.Name != null)
+                ids[constellation.Name.ToUpperInvariant()] = constellation.Id;
         var data = new ConstellationFromPointData();
         foreach (var path in paths)
         {
-            var names = path.parents.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (path.points.Count < 2)
-                Log.Warning($"{BadPath}Bad path: {path.parents} | {path.points.Count}");
+            var names = path.Parents.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (path.Points.Count < 2)
+                Log.Warning($"{BadPath}Bad path: {path.Parents} | {path.Points.Count}");
             else if (names.Length != 2)
-                Log.Warning($"{BadPath}Bad constellation names: {path.parents}");
+                Log.Warning($"{BadPath}Bad constellation names: {path.Parents}");
             else if (!ids.TryGetValue(names[0], out var id1) || !ids.TryGetValue(names[1], out var id2))
-                Log.Warning($"{BadPath}Constellations not found: {path.parents} | {names[0]} | {names[1]}");
+                Log.Warning($"{BadPath}Constellations not found: {path.Parents} | {names[0]} | {names[1]}");
             else
-                for (var i = 1; i < path.points.Count; i++)
-                    data.Add(new BoundaryEdge(path.points[i - 1], path.points[i], id1, id2));
+                for (var i = 1; i < path.Points.Count; i++)
+                    data.Add(new BoundaryEdge(path.Points[i - 1], path.Points[i], id1, id2));
         }
         return data;
     }

@@ -45,14 +45,14 @@ public sealed partial class ConstellationBoundaryCollection
             var name = token.ToString().ToUpperInvariant();
             if (numbers.Count == 0)
             {
-                current?.parents += " " + name;
+                current?.Parents += " " + name;
                 continue;
             }
             Close();
-            current = new Path { parents = name };
+            current = new Path { Parents = name };
             // The first number is the count.
             for (var n = 2; n < numbers.Count; n += 2)
-                current.points.Add(new Vector2(numbers[n - 1], numbers[n]));
+                current.Points.Add(new Vector2(numbers[n - 1], numbers[n]));
             numbers.Clear();
         }
         Close();
@@ -60,7 +60,7 @@ public sealed partial class ConstellationBoundaryCollection
 
         void Close()
         {
-            if (current is { points.Count: > 0 })
+            if (current is { Points.Count: > 0 })
                 paths.Add(current);
         }
     }
@@ -78,8 +78,8 @@ public sealed partial class ConstellationBoundaryCollection
     }
 
     private static bool IsLine(Path path) =>
-        path.points.Count > 1 && path.parents.Split(' ').Length == 2
-            && path.points.TrueForAll(static point => point is { X: >= 0 and <= 24, Y: >= -90 and <= 90 });
+        path.Points.Count > 1 && path.Parents.Split(' ').Length == 2
+            && path.Points.TrueForAll(static point => point is { X: >= 0 and <= 24, Y: >= -90 and <= 90 });
 
     private static List<Path> Load()
     {
@@ -93,7 +93,7 @@ public sealed partial class ConstellationBoundaryCollection
     public sealed class Path
     {
         /// <summary>Their names in upper case with a space between.</summary>
-        public string parents { get; set; } = "";
-        public List<Vector2> points { get; } = [];
+        public string Parents { get; set; } = "";
+        public List<Vector2> Points { get; } = [];
     }
 }

@@ -11,7 +11,7 @@ public class DeepSpaceObject : StaticObject
     /// <summary>What it is, broadly: for signs and texts.</summary>
     public enum GlobalType { Galaxy, Cluster, Nebula, Other }
 
-    public override SkyObjectType type => SkyObjectType.DeepSpace;
+    public override SkyObjectType Type => SkyObjectType.DeepSpace;
 
     /// <summary>Arc minutes.</summary>
     public double? MajorSize { get; set; }
@@ -26,14 +26,14 @@ public class DeepSpaceObject : StaticObject
 
     /// <summary>How bright it is drawn: nobody has measured some nebulae and wide clusters, which are faint.</summary>
     [NoColumn]
-    public float ShownMagnitude => float.IsPositiveInfinity(magnitude) ? Unmeasured : magnitude;
+    public float ShownMagnitude => float.IsPositiveInfinity(Magnitude) ? Unmeasured : Magnitude;
 
     /// <summary>The smallest size in the picture of the sky as it is now: window and photos have scales of their own.</summary>
     public float MinPixelSize => MinPixels * Utils.PixelScale(1);
 
     /// <summary>From which size on it is worth drawing.</summary>
     public float MinVisibleKoef => MinPixelSize;
-    public override double targetFov => 2 * AngularDiameter;
+    public override double FramingFov => 2 * AngularDiameter;
 
     /// <summary>The mean of both sizes in degrees; an arc minute where none is known.</summary>
     public float AngularDiameter

@@ -5,14 +5,14 @@ public sealed class MilkyWayObject : StaticObject
 {
     private const double PlaneAngle = -60.2;
 
-    public MilkyWayObject() => (ra, dec) = (17.76112f, -29.007805f);
+    public MilkyWayObject() => (Ra, Dec) = (17.76112f, -29.007805f);
 
-    public override SkyObjectType type => SkyObjectType.DeepSpace;
-    public override double fakeDistance => 30;
+    public override SkyObjectType Type => SkyObjectType.DeepSpace;
+    public override double FakeDistance => 30;
 
     /// <summary>Forward to the centre, up to the galactic north pole.</summary>
     public QuaternionD PlaneRotationInEclipticSystem => QuaternionD.LookRotation(
-        SkyUtils.RaDecToWorld(ra, dec), QuaternionD.AngleAxis(double.DegreesToRadians(PlaneAngle), Vector3D.forward) * Vector3D.up);
+        SkyUtils.RaDecToWorld(Ra, Dec), QuaternionD.AngleAxis(double.DegreesToRadians(PlaneAngle), Vector3D.Forward) * Vector3D.Up);
 
     public QuaternionD PlaneRotation(double JD, INavigator navigator) => navigator.LookRotation(JD).Inverse() * PlaneRotationInEclipticSystem;
 }

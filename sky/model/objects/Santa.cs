@@ -17,15 +17,15 @@ public class Santa : SkyObject
     private float _boostTime, _flightTime;
     private Vector3D _direction;
 
-    public Santa() => name = "Santa";
+    public Santa() => Name = "Santa";
 
-    public override SkyObjectType type => SkyObjectType.UFO;
-    public float boost { get; private set; }
+    public override SkyObjectType Type => SkyObjectType.UFO;
+    public float Boost { get; private set; }
     public double SurfaceRadius => 1;
 
     /// <summary>How to draw the model.</summary>
-    public Quaternion rotation { get; private set; }
-    public Vector3 scale { get; private set; }
+    public Quaternion Rotation { get; private set; }
+    public Vector3 Scale { get; private set; }
 
     public override Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => _direction;
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => 0;
@@ -33,7 +33,7 @@ public class Santa : SkyObject
     public override double TargetFov(Vector3D from, double JD, INavigator navigator)
     {
         var gap = Math.Max(SkyScreen.Width, SkyScreen.Height) * 1.5 / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        return 4 * double.RadiansToDegrees(Math.Atan2(gap * SurfaceRadius, (Position - from).magnitude));
+        return 4 * double.RadiansToDegrees(Math.Atan2(gap * SurfaceRadius, (Position - from).Length));
     }
 
     /// <summary>A touch. Another one while it hurries changes nothing.</summary>
@@ -48,7 +48,7 @@ public class Santa : SkyObject
         if (_boostTime < Smallest)
             return;
         var rest = _boostTime > DecelerationSeconds ? 1 - ((_boostTime - DecelerationSeconds) / AccelerationSeconds) : 1 - (_boostTime / DecelerationSeconds);
-        boost = BoostAmplitude * (_boostTime > DecelerationSeconds ? rest * rest : 1 - (rest * rest));
+        Boost = BoostAmplitude * (_boostTime > DecelerationSeconds ? rest * rest : 1 - (rest * rest));
         _boostTime -= Clock.Delta;
     }
 
@@ -60,7 +60,7 @@ public class Santa : SkyObject
             return;
         UpdateBoost();
         if (fade >= 1)
-            _flightTime += Clock.Delta * (boost + 1);
+            _flightTime += Clock.Delta * (Boost + 1);
 
         // The lower half of the ellipse is deeper.
         var (sin, cos) = MathF.SinCos(RadiansPerSecond * _flightTime % MathF.Tau);
@@ -70,21 +70,21 @@ public class Santa : SkyObject
         var frame = Single(navigatorRotation) * _ellipseRotation;
         var flight = Vector3.Transform(place, frame);
         var turned = frame * along;
-        if (boost > Smallest)
+        if (Boost > Smallest)
         {
             // Once about itself in each hurry.
             var share = Math.Clamp(1 - (_boostTime / (AccelerationSeconds + DecelerationSeconds)), 0, 1);
             turned *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Tau * share * share * (3 - (2 * share)));
         }
         turned *= _modelRotation;
-        rotation = fade < 1 ? Quaternion.Lerp(Single(viewer.Rotation), turned, fade) : turned;
-        scale = Vector3.One;
+        Rotation = fade < 1 ? Quaternion.Lerp(Single(viewer.Rotation), turned, fade) : turned;
+        Scale = Vector3.One;
         var away = new Vector3D(flight.X, flight.Y, flight.Z);
-        (_direction, Position) = (away.normalized, (away * SceneDistance) + navigatorPosition);
+        (_direction, Position) = (away.Normalized, (away * SceneDistance) + navigatorPosition);
     }
 
     private static Quaternion Look(Vector3 forward, Vector3 up) =>
         Single(QuaternionD.LookRotation(new Vector3D(forward.X, forward.Y, forward.Z), new Vector3D(up.X, up.Y, up.Z)));
 
-    private static Quaternion Single(QuaternionD q) => new((float)q.x, (float)q.y, (float)q.z, (float)q.w);
+    private static Quaternion Single(QuaternionD q) => new((float)q.X, (float)q.Y, (float)q.Z, (float)q.W);
 }

@@ -9,10 +9,10 @@ namespace Ostrel.Sky;
 /// </remarks>
 public abstract partial class SkyObject
 {
-    public virtual int id { get; set; }
+    public virtual int Id { get; set; }
 
     /// <summary>The catalogue's.</summary>
-    public string? name { get; set; }
+    public string? Name { get; set; }
 
     /// <summary>The true place, from the Sun.</summary>
     public Vector3D RealPosition;
@@ -24,8 +24,8 @@ public abstract partial class SkyObject
     /// <summary>What its viewer remembers of it: thousands are asked for in every frame.</summary>
     public SkyObjectCaches? LastSeen;
 
-    public abstract SkyObjectType type { get; }
-    public virtual bool IsElliptical => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
+    public abstract SkyObjectType Type { get; }
+    public virtual bool IsElliptical => Type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
 
     /// <summary>The path that is drawn for it.</summary>
     [NoColumn]
@@ -33,7 +33,7 @@ public abstract partial class SkyObject
 
     /// <summary>The same object, or none on both sides.</summary>
     public static bool AreObjectsEqual(SkyObject? o1, SkyObject? o2) => ReferenceEquals(o1, o2) || (o1?.IsEqualTo(o2) ?? false);
-    public bool IsEqualTo(SkyObject? obj) => obj != null && obj.id == id && obj.type == type;
+    public bool IsEqualTo(SkyObject? obj) => obj != null && obj.Id == Id && obj.Type == Type;
 
     /// <summary>How well its place is known at a moment. Whoever tells a time, a direction or what shows it asks here first.</summary>
     public virtual Known PlaceKnown(double jd) => Known.Well;
@@ -42,7 +42,7 @@ public abstract partial class SkyObject
     public virtual Vector3D GetPosition(double JD, INavigator? navigator) => Position;
 
     /// <summary>Seen from a point.</summary>
-    public virtual Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => (GetPosition(jd, navigator) - from).normalized;
+    public virtual Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => (GetPosition(jd, navigator) - from).Normalized;
     public virtual Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) => GetDirection(viewer.Position, jd, navigator);
 
     /// <param name="JD">When.</param>

@@ -21,9 +21,9 @@ public static class SkyUtils
     public enum SpectralType { M = 3500, K = 5000, G = 6000, F = 7500, A = 10000, B = 30000, O = 60000 }
 
     // How bright the sky leaves its faint lights, from the darkest place to the middle of a city.
-    private static readonly float[] BortleToInScale = [2.45f, 1.55f, 1.0f, 0.63f, 0.40f, 0.24f, 0.23f, 0.145f, 0.09f];
+    private static readonly float[] _bortleToInScale = [2.45f, 1.55f, 1.0f, 0.63f, 0.40f, 0.24f, 0.23f, 0.145f, 0.09f];
 
-    private static readonly (int Index, float R, float G, float B)[] ColorKnots =
+    private static readonly (int Index, float R, float G, float B)[] _colorKnots =
     [
         (0, 0.6027f, 0.7137f, 1), (5, 0.6135f, 0.7216f, 1), (6, 0.6355f, 0.7373f, 1),
         (11, 0.7133f, 0.7993f, 1), (16, 0.7982f, 0.8588f, 1), (21, 0.8686f, 0.9059f, 1),
@@ -31,7 +31,7 @@ public static class SkyUtils
         (68, 1, 0.8627f, 0.7059f), (87, 1, 0.7843f, 0.5176f), (127, 1, 0.7725f, 0.6471f),
     ];
 
-    private static readonly Color[] ColorTableBV = MakeColors();
+    private static readonly Color[] _colorTableBV = MakeColors();
 
     public static Vector3D RaDecToWorld(double ra, double dec)
     {
@@ -44,10 +44,10 @@ public static class SkyUtils
     public static Vector2 WorldToRaDec(Vector3D position)
     {
         var v = AstroConstants.J2000EquatorFrameRotD * position;
-        var a = Math.Atan2(-v.x, -v.z) - (Math.PI / 2);
+        var a = Math.Atan2(-v.X, -v.Z) - (Math.PI / 2);
         if (a < 0)
             a += Math.Tau;
-        var fromPole = Math.Atan2(Math.Sqrt((v.x * v.x) + (v.z * v.z)), v.y);
+        var fromPole = Math.Atan2(Math.Sqrt((v.X * v.X) + (v.Z * v.Z)), v.Y);
         return new Vector2((float)(24 - (double.RadiansToDegrees(a) / 15)), (float)(90 - double.RadiansToDegrees(fromPole)));
     }
 
@@ -55,7 +55,7 @@ public static class SkyUtils
     public static double Azimuth(Vector3D position, QuaternionD observerRot)
     {
         var v = observerRot.Inverse() * position;
-        return double.RadiansToDegrees(Math.Atan2(v.x, v.z));
+        return double.RadiansToDegrees(Math.Atan2(v.X, v.Z));
     }
 
     public static double Altitude(Vector3D position, Vector3D observerUp) => 90 - Angle(position, observerUp);
@@ -64,21 +64,21 @@ public static class SkyUtils
     public static double Longitude(Vector3D position, QuaternionD planetLocalRotation)
     {
         var v = planetLocalRotation.Inverse() * position;
-        return double.RadiansToDegrees(Math.Atan2(v.z, v.x));
+        return double.RadiansToDegrees(Math.Atan2(v.Z, v.X));
     }
 
     public static double Latitude(Vector3D position, QuaternionD planetLocalRotation) =>
-        double.RadiansToDegrees(Math.Asin((planetLocalRotation.Inverse() * position).normalized.y));
+        double.RadiansToDegrees(Math.Asin((planetLocalRotation.Inverse() * position).Normalized.Y));
 
     /// <summary>Radians to a direction.</summary>
     public static Vector3D Polar(double alpha, double theta) => new(-Math.Sin(alpha) * Math.Cos(theta), Math.Sin(theta), Math.Cos(alpha) * Math.Cos(theta));
 
     /// <summary>Degrees between two directions of any length (<see cref="Vector3D.Angle"/> answers in radians); exact for small angles too.</summary>
-    public static double Angle(Vector3D a, Vector3D b) => double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(a, b).magnitude, Vector3D.Dot(a, b)));
+    public static double Angle(Vector3D a, Vector3D b) => double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(a, b).Length, Vector3D.Dot(a, b)));
 
     /// <summary>0 to 127 for B-V from -0.5 to 3.5.</summary>
     public static byte ColorIndexFromBV(float bv) => (byte)Math.Clamp((bv + 0.5f) * 127 / 4, 0, 127);
-    public static Color ColorFromBV(float bv) => ColorTableBV[ColorIndexFromBV(bv)];
+    public static Color ColorFromBV(float bv) => _colorTableBV[ColorIndexFromBV(bv)];
 
     /// <summary>Kelvins of a star's surface.</summary>
     public static float TemperatureFromBV(float bv) => 4600 * ((1 / ((0.92f * bv) + 1.7f)) + (1 / ((0.92f * bv) + 0.62f)));
@@ -138,10 +138,10 @@ public static class SkyUtils
     /// <summary>What a sky of that light pollution, 0 to 1, leaves of its faint lights.</summary>
     public static float BortleInScale(float lightPollution)
     {
-        var x = Math.Clamp(lightPollution, 0, 1) * (BortleToInScale.Length - 1);
+        var x = Math.Clamp(lightPollution, 0, 1) * (_bortleToInScale.Length - 1);
         var i = (int)x;
-        var scale = i + 1 < BortleToInScale.Length ? float.Lerp(BortleToInScale[i], BortleToInScale[i + 1], x - i) : BortleToInScale[i];
-        return scale / BortleToInScale[0];
+        var scale = i + 1 < _bortleToInScale.Length ? float.Lerp(_bortleToInScale[i], _bortleToInScale[i + 1], x - i) : _bortleToInScale[i];
+        return scale / _bortleToInScale[0];
     }
 
     /// <summary>Where a star stands in the scene, by its distance in parsecs.</summary>
@@ -161,15 +161,15 @@ public static class SkyUtils
     public static bool IsVisible(Vector3D direction, QuaternionD rotation, double tan, double pixelSize)
     {
         var p = MathEx.WorldToScreenCenteredPoint(direction, rotation, tan);
-        return p.z > 0 && Math.Abs(p.x) - (SkyScreen.Width / 2.0) < pixelSize / 2 && Math.Abs(p.y) - (SkyScreen.Height / 2.0) < pixelSize / 2;
+        return p.Z > 0 && Math.Abs(p.X) - (SkyScreen.Width / 2.0) < pixelSize / 2 && Math.Abs(p.Y) - (SkyScreen.Height / 2.0) < pixelSize / 2;
     }
 
     private static Color[] MakeColors()
     {
         var colors = new Color[128];
-        for (var k = 0; k + 1 < ColorKnots.Length; k++)
+        for (var k = 0; k + 1 < _colorKnots.Length; k++)
         {
-            var (from, to) = (ColorKnots[k], ColorKnots[k + 1]);
+            var (from, to) = (_colorKnots[k], _colorKnots[k + 1]);
             for (var i = from.Index; i <= to.Index; i++)
             {
                 var t = (float)(i - from.Index) / (to.Index - from.Index);

@@ -15,11 +15,11 @@ public class Star : StaticObject, IComparable<Star>
     [NoColumn]
     public CommentType CurrentCommentType { get; set; }
 
-    public override SkyObjectType type => SkyObjectType.Star;
+    public override SkyObjectType Type => SkyObjectType.Star;
 
     /// <summary>Colour index B-V.</summary>
-    public float bv { get; set; }
-    public string? spectralType { get; set; }
+    public float Bv { get; set; }
+    public string? SpectralType { get; set; }
 
     /// <summary>All figures that it belongs to; null where they were not looked up.</summary>
     [NoColumn]
@@ -31,38 +31,38 @@ public class Star : StaticObject, IComparable<Star>
     public int HD { get; set; }
     public string? Tycho2 { get; set; }
     public string? Gaia { get; set; }
-    public string? priorityString { get; set; }
+    public string? PriorityString { get; set; }
 
     /// <summary>From its colour index unless another one was set.</summary>
     [NoColumn]
     public Color Color
     {
-        get => _color == default ? SkyUtils.ColorFromBV(bv) : _color;
+        get => _color == default ? SkyUtils.ColorFromBV(Bv) : _color;
         set => _color = value;
     }
 
-    public override double fakeDistance => SkyUtils.Star3DDistance(distance);
-    public override double targetFov => 4;
+    public override double FakeDistance => SkyUtils.Star3DDistance(Distance);
+    public override double FramingFov => 4;
 
     /// <summary>Kelvin.</summary>
-    public float Temperature => 4600 * ((1 / ((0.92f * bv) + 1.7f)) + (1 / ((0.92f * bv) + 0.62f)));
+    public float Temperature => 4600 * ((1 / ((0.92f * Bv) + 1.7f)) + (1 / ((0.92f * Bv) + 0.62f)));
 
     /// <summary>In radii of the Sun.</summary>
     public float Radius
     {
         get
         {
-            var absolute = magnitude + (5 * (MathF.Log10(1 / distance) + 1));
+            var absolute = Magnitude + (5 * (MathF.Log10(1 / Distance) + 1));
             var ratio = SunTemperature / Temperature;
             return ratio * ratio * MathF.Pow(2.51f, (SunMagnitude - absolute) / 2);
         }
     }
 
     /// <summary>How large it is drawn, 2 to 32.</summary>
-    public float MagnitudeIndex => Math.Clamp(50 * MathF.Pow(10, -magnitude / 5), 2, 32);
+    public float MagnitudeIndex => Math.Clamp(50 * MathF.Pow(10, -Magnitude / 5), 2, 32);
 
-    public static int Compare(Star a, Star b) => string.CompareOrdinal(a.priorityString, b.priorityString);
-    public int CompareTo(Star? other) => other == null ? 1 : id.CompareTo(other.id);
+    public static int Compare(Star a, Star b) => string.CompareOrdinal(a.PriorityString, b.PriorityString);
+    public int CompareTo(Star? other) => other == null ? 1 : Id.CompareTo(other.Id);
 
     /// <summary>One of the 88 before any other figure.</summary>
     public Constellation? GetMainConstellation()
@@ -82,5 +82,5 @@ public class Star : StaticObject, IComparable<Star>
     }
 
     public override string ToString() =>
-        $"[Star: id={id}, constellation={(ConstellationIds == null ? "NULL" : string.Join(", ", ConstellationIds))}, HR={HR}, HIP={HIP}]";
+        $"[Star: id={Id}, constellation={(ConstellationIds == null ? "NULL" : string.Join(", ", ConstellationIds))}, HR={HR}, HIP={HIP}]";
 }

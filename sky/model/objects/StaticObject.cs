@@ -1,3 +1,5 @@
+using Ostrel.SQLite;
+
 namespace Ostrel.Sky;
 
 /// <summary>
@@ -9,11 +11,13 @@ public abstract class StaticObject : SkyObject
     private float _dec;
     private float _distance = 1;
 
-    public virtual float magnitude { get; set; }
-    public virtual string? constellation { get; set; }
+    public virtual float Magnitude { get; set; }
+
+    [Column("constellation")]
+    public virtual string? ConstellationName { get; set; }
 
     /// <summary>Hours.</summary>
-    public virtual float ra
+    public virtual float Ra
     {
         get => _ra;
         set
@@ -24,7 +28,7 @@ public abstract class StaticObject : SkyObject
     }
 
     /// <summary>Degrees.</summary>
-    public virtual float dec
+    public virtual float Dec
     {
         get => _dec;
         set
@@ -35,7 +39,7 @@ public abstract class StaticObject : SkyObject
     }
 
     /// <summary>As in the catalogue: parsecs for stars.</summary>
-    public virtual float distance
+    public virtual float Distance
     {
         get => _distance;
         set
@@ -46,23 +50,23 @@ public abstract class StaticObject : SkyObject
     }
 
     /// <summary>Scene units.</summary>
-    public virtual double fakeDistance => SkyUtils.StarDistanceCoef;
+    public virtual double FakeDistance => SkyUtils.StarDistanceCoef;
 
     /// <summary>The field of view that frames it.</summary>
-    public virtual double targetFov => 1;
+    public virtual double FramingFov => 1;
 
     public override Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => Direction;
-    public override float GetRa(double JD, INavigator navigator, bool topocentric) => ra;
-    public override float GetDec(double JD, INavigator navigator, bool topocentric) => dec;
-    public override double TargetFov(Vector3D from, double JD, INavigator navigator) => targetFov;
+    public override float GetRa(double JD, INavigator navigator, bool topocentric) => Ra;
+    public override float GetDec(double JD, INavigator navigator, bool topocentric) => Dec;
+    public override double TargetFov(Vector3D from, double JD, INavigator navigator) => FramingFov;
     public override double GetAzimuth(double JD, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Direction, navigator.LookRotation(JD)), 360);
     public override double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Direction, navigator.Up(JD));
     public override double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(Direction, navigator.PlanetLocalRotation(JD));
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => magnitude;
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => Magnitude;
 
     private void Place()
     {
-        Direction = SkyUtils.RaDecToWorld(ra, dec).normalized;
-        RealPosition = Position = Direction * fakeDistance;
+        Direction = SkyUtils.RaDecToWorld(Ra, Dec).Normalized;
+        RealPosition = Position = Direction * FakeDistance;
     }
 }

@@ -22,11 +22,11 @@ public sealed partial class EllipticalObjectsLoader
         {
             var orbits = Documents(ephemeris, "Can't parse ephemeris data");
             var descriptions = Documents(info, "Can't parse info data");
-            var known = ObjectsDB.EllipticalObjects.ToDictionary(static body => body.id);
+            var known = ObjectsDB.EllipticalObjects.ToDictionary(static body => body.Id);
             var bodies = descriptions.Select(description => Read(description.Key, description.Value, orbits)).OfType<EllipticalObject>().ToList();
             foreach (var body in bodies)
-                if (known.TryGetValue(body.id, out var before))
-                    (body.hasModel, body.hasTexture) = (before.hasModel, before.hasTexture);
+                if (known.TryGetValue(body.Id, out var before))
+                    (body.HasModel, body.HasTexture) = (before.HasModel, before.HasTexture);
 
             // An empty list would take back every body that the server has ever sent.
             if (bodies.Count > 0)
@@ -94,35 +94,35 @@ public sealed partial class EllipticalObjectsLoader
             return null;
         var body = new EllipticalObject
         {
-            id = Whole(info, "spk_id"),
-            type = type,
-            name = Needed(info, "name"),
-            info = Needed(info, "info").Replace("\\t", "\t", StringComparison.Ordinal).Replace("\\n", "\n", StringComparison.Ordinal),
-            descriptionURL = Needed(info, "info_url"),
-            radius = (float)Number(info, "radius", 0),
-            albedo = (float)Number(info, "albedo", 0),
-            config = (info["config"] as JsonObject)?.ToJsonString() ?? "null",
-            fromServer = true,
-            epoch = Number(elements, "JD"),
-            period = Number(elements, "PR") / DaysPerYear,
-            semiMajorAxis = Number(elements, "A"),
-            eccentricity = Number(elements, "EC"),
-            inclination = Number(elements, "IN"),
-            ascendingNode = Number(elements, "OM"),
-            argOfPericenter = Number(elements, "W"),
-            meanAnomaly = Number(elements, "MA"),
-            pericenterDistance = Number(elements, "QR"),
-            timeOfPericenter = Number(elements, "Tp"),
-            meanMotion = Number(elements, "N"),
-            trueAnomaly = Number(elements, "TA"),
-            apocenterDistance = Number(elements, "AD"),
+            Id = Whole(info, "spk_id"),
+            Type = type,
+            Name = Needed(info, "name"),
+            Info = Needed(info, "info").Replace("\\t", "\t", StringComparison.Ordinal).Replace("\\n", "\n", StringComparison.Ordinal),
+            DescriptionURL = Needed(info, "info_url"),
+            Radius = (float)Number(info, "radius", 0),
+            Albedo = (float)Number(info, "albedo", 0),
+            Config = (info["config"] as JsonObject)?.ToJsonString() ?? "null",
+            FromServer = true,
+            Epoch = Number(elements, "JD"),
+            Period = Number(elements, "PR") / DaysPerYear,
+            SemiMajorAxis = Number(elements, "A"),
+            Eccentricity = Number(elements, "EC"),
+            Inclination = Number(elements, "IN"),
+            AscendingNode = Number(elements, "OM"),
+            ArgOfPericenter = Number(elements, "W"),
+            MeanAnomaly = Number(elements, "MA"),
+            PericenterDistance = Number(elements, "QR"),
+            TimeOfPericenter = Number(elements, "Tp"),
+            MeanMotion = Number(elements, "N"),
+            TrueAnomaly = Number(elements, "TA"),
+            ApocenterDistance = Number(elements, "AD"),
         };
         if (info["comet_observation_jd"] == null)
             return body;
-        body.cometObservationJD = Number(info, "comet_observation_jd");
-        body.cometLinearComaDiameter = (float)Number(info, "comet_coma_diameter");
-        body.cometAngularComaDiameter = (float)Number(info, "comet_coma_angular", 0);
-        body.cometMagnitude = (float)Number(info, "comet_magnitude");
+        body.CometObservationJD = Number(info, "comet_observation_jd");
+        body.CometLinearComaDiameter = (float)Number(info, "comet_coma_diameter");
+        body.CometAngularComaDiameter = (float)Number(info, "comet_coma_angular", 0);
+        body.CometMagnitude = (float)Number(info, "comet_magnitude");
         return body;
     }
 

@@ -27,7 +27,7 @@ public sealed partial class EllipticalObjectsLoader : IObjectsLoader
 
     public void RequestUpdate() => Request(SkyObjectType.None, NoId);
     public void RequestUpdate(SkyObjectType type) => Request(type, NoId);
-    public void RequestUpdate(SkyObject skyObject) => Request(skyObject.type, skyObject.id);
+    public void RequestUpdate(SkyObject skyObject) => Request(skyObject.Type, skyObject.Id);
 
     private void Request(SkyObjectType type, int id)
     {

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 
 public sealed partial class SQLiteObjectsDB
 {
-    private const string databaseName = "objects.sqlite";
+    private const string DatabaseName = "objects.sqlite";
 
     private static readonly Lock _preparing = new();
     private static bool _isPrepared;
@@ -22,7 +22,7 @@ public sealed partial class SQLiteObjectsDB
             _isPrepared = true;
             if (File.Exists(path) && !Versions.IsNewVersionLaunch)
                 return;
-            if (Folders.Locate("catalogs/" + databaseName) is not { } shipped)
+            if (Folders.Locate("catalogs/" + DatabaseName) is not { } shipped)
             {
                 Log.Error("SQLiteObjectsDB: Original database does not exist");
                 return;

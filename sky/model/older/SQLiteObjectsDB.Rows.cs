@@ -22,9 +22,9 @@ public sealed partial class SQLiteObjectsDB
             Fade = info.Fade,
             Scale = info.Scale,
             Angle = (float)info.Angle,
-            AxisX = (float)info.BaseAxis.x,
-            AxisY = (float)info.BaseAxis.y,
-            AxisZ = (float)info.BaseAxis.z,
+            AxisX = (float)info.BaseAxis.X,
+            AxisY = (float)info.BaseAxis.Y,
+            AxisZ = (float)info.BaseAxis.Z,
         };
 
         public DSONebulaInfo ToInfo() => new(Id, Fade, Scale, Angle, new(AxisX, AxisY, AxisZ));
@@ -51,6 +51,6 @@ public sealed partial class SQLiteObjectsDB
 
     private sealed class ColumnName
     {
-        public string name { get; set; } = "";
+        public string Name { get; set; } = "";
     }
 }

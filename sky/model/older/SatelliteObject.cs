@@ -5,18 +5,18 @@ namespace Ostrel.Sky;
 /// <summary>Which model a satellite of the older catalogue has, and how it is turned.</summary>
 public sealed class SatelliteObject
 {
-    public int noradID { get; set; }
-    public string? modelTag { get; set; }
+    public int NoradID { get; set; }
+    public string? ModelTag { get; set; }
 
     /// <summary>What the model is turned about.</summary>
-    public float baseRotationX { get; set; }
-    public float baseRotationY { get; set; }
-    public float baseRotationZ { get; set; }
+    public float BaseRotationX { get; set; }
+    public float BaseRotationY { get; set; }
+    public float BaseRotationZ { get; set; }
 
     /// <summary>Degrees.</summary>
-    public float baseRotationAngle { get; set; }
+    public float BaseRotationAngle { get; set; }
 
     /// <summary>None without an axis.</summary>
-    public Quaternion baseRotation => Quaternion.CreateFromAxisAngle(
-        new Vector3(baseRotationX, baseRotationY, baseRotationZ).Unit(), float.DegreesToRadians(baseRotationAngle));
+    public Quaternion BaseRotation => Quaternion.CreateFromAxisAngle(
+        new Vector3(BaseRotationX, BaseRotationY, BaseRotationZ).Unit(), float.DegreesToRadians(BaseRotationAngle));
 }

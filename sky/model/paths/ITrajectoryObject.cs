@@ -10,7 +10,7 @@ public interface ITrajectoryObject
     SolarOrbit? TrajectoryOrbit(double JD);
 
     /// <summary>What moves it. Another one on the same orbit leads elsewhere, and all that was sampled is old.</summary>
-    Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => TrajectoryOrbit(jd)?.bodyMath;
+    Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => TrajectoryOrbit(jd)?.BodyMath;
 
     /// <summary>The body round which the path is drawn.</summary>
     SolarObject? TrajectoryParent(double jd);

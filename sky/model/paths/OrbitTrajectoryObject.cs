@@ -17,9 +17,9 @@ public sealed class OrbitTrajectoryObject(SolarObject baseObject, double objectR
     public SolarObject? TrajectoryParent(double jd) => ServiceInitializer.Instance<IObjects>()?.Earth;
     public void TrajectoryParent(SolarObject? parent) { }
     public Vector3D TrajectoryPosition(double JD, bool scaled) =>
-        baseObject.OrbitByJd(JD)?.orbit.GetPositionFromCache(baseObject.CalculationTime(JD)) ?? default;
+        baseObject.OrbitByJd(JD)?.Orbit.GetPositionFromCache(baseObject.CalculationTime(JD)) ?? default;
     public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => default;
-    public QuaternionD TrajectoryRotation(double JD) => QuaternionD.identity;
+    public QuaternionD TrajectoryRotation(double JD) => QuaternionD.Identity;
     public double TrajectoryPeriod(double JD) => Math.Min(baseObject.Period(JD), PathLimits.MaxPeriod);
     public double TrajectorySize(double JD, bool scaled) => Math.Min(baseObject.OrbitSize(JD), PathLimits.MaxSize);
     public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => objectRadius;

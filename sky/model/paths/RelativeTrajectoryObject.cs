@@ -6,47 +6,47 @@ public sealed class RelativeTrajectoryObject(SkyObject skyObject, INavigator nav
     // Stars are drawn no farther out, where single precision still tells their places apart.
     private const double MaxDistance = 65536;
 
-    public SkyObject skyObject { get; set; } = skyObject;
-    public INavigator navigator { get; set; } = navigator;
+    public SkyObject SkyObject { get; set; } = skyObject;
+    public INavigator Navigator { get; set; } = navigator;
     public double TrajectoryTimeShift => 0;
 
-    private bool IsSatellite => skyObject.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup;
+    private bool IsSatellite => SkyObject.Type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup;
 
     public SolarOrbit? TrajectoryOrbit(double JD) => null;
-    public Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => (skyObject as SolarObject)?.OrbitByJd(jd)?.bodyMath;
+    public Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => (SkyObject as SolarObject)?.OrbitByJd(jd)?.BodyMath;
     public SolarObject? TrajectoryParent(double jd) => null;
     public void TrajectoryParent(SolarObject? parent) { }
 
     public Vector3D TrajectoryPosition(double JD, bool scaled)
     {
-        var observer = navigator.Position(JD);
+        var observer = Navigator.Position(JD);
         Vector3D v;
-        if (skyObject is StaticObject)
+        if (SkyObject is StaticObject)
         {
-            v = skyObject.GetPosition(JD, navigator);
-            if (v.sqrMagnitude > MaxDistance * MaxDistance)
-                v = v.normalized * MaxDistance;
+            v = SkyObject.GetPosition(JD, Navigator);
+            if (v.LengthSquared > MaxDistance * MaxDistance)
+                v = v.Normalized * MaxDistance;
         }
         else if (IsSatellite)
-            v = skyObject.GetPosition(JD, observer) - observer;
+            v = SkyObject.GetPosition(JD, observer) - observer;
         else
-            v = skyObject.GetPosition(JD, navigator) - observer;
-        return navigator.LookRotation(JD).Inverse() * v;
+            v = SkyObject.GetPosition(JD, Navigator) - observer;
+        return Navigator.LookRotation(JD).Inverse() * v;
     }
 
-    public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => navigator.Position(JD);
-    public QuaternionD TrajectoryRotation(double JD) => navigator.LookRotation(JD);
-    public double TrajectoryPeriod(double JD) => IsSatellite && skyObject is SolarObject satellite ? Math.Min(satellite.Period(JD), 1) : 1;
+    public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => Navigator.Position(JD);
+    public QuaternionD TrajectoryRotation(double JD) => Navigator.LookRotation(JD);
+    public double TrajectoryPeriod(double JD) => IsSatellite && SkyObject is SolarObject satellite ? Math.Min(satellite.Period(JD), 1) : 1;
 
     public double TrajectorySize(double JD, bool scaled)
     {
         var p = TrajectoryPosition(JD, scaled);
-        var axis = navigator.LookRotation(JD).Inverse() * navigator.PlanetLocalRotation(JD) * Vector3D.up;
-        var size = (p - (axis * Vector3D.Dot(p, axis))).magnitude;
-        return IsSatellite && skyObject is SolarObject satellite ? Math.Max(size, satellite.OrbitSize(JD)) : size;
+        var axis = Navigator.LookRotation(JD).Inverse() * Navigator.PlanetLocalRotation(JD) * Vector3D.Up;
+        var size = (p - (axis * Vector3D.Dot(p, axis))).Length;
+        return IsSatellite && SkyObject is SolarObject satellite ? Math.Max(size, satellite.OrbitSize(JD)) : size;
     }
 
-    public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => viewer.SurfaceRadius(skyObject, jd);
+    public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => viewer.SurfaceRadius(SkyObject, jd);
 
     public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
         OrbitTrajectoryObject.GetLocalNearFar(objectPos, viewer, 2 * TrajectorySize(JD, false), out near, out farmnear);

@@ -8,12 +8,12 @@ public static class CoordinateZones
 {
     private const double TownMetres = 5000;
 
-    private static readonly Lazy<(ZoneMap Map, Location[] Towns)?> Data = new(Load);
+    private static readonly Lazy<(ZoneMap Map, Location[] Towns)?> _data = new(Load);
 
     /// <summary>An IANA name. Without the table it is the zone of the place's meridian.</summary>
     public static string Find(double latitude, double longitude)
     {
-        if (Data.Value is not var (map, towns))
+        if (_data.Value is not var (map, towns))
             return OfMeridian(longitude);
         var place = new Location(latitude, longitude, 0);
         return towns.Where(town => Math.Abs(town.Latitude - latitude) < 0.1 && Location.Distance(town, place) < TownMetres)

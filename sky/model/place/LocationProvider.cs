@@ -26,7 +26,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
 
     public bool UseDeviceLocation { get; set; }
     public AstronomyTimeZoneInfo TimeZone { get; private set; } = AstronomyTimeZoneInfo.Utc;
-    public bool LocationIsDetermined => (_own ?? _currentLocation).type != Location.Type.Default;
+    public bool LocationIsDetermined => (_own ?? _currentLocation).Kind != Location.Type.Default;
 
     public Location CurrentLocation
     {
@@ -60,7 +60,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     {
         var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
         if (type == Location.Type.User
-            && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
+            && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.ActiveLanguage) is { } city)
             Take(city);
         else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true)
             && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is >= -90 and <= 90 and var latitude
@@ -117,7 +117,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     {
         try
         {
-            var id = location.type == Location.Type.GPS ? TimeUtils.CurrentTimeZoneName : location.TimeZone;
+            var id = location.Kind == Location.Type.GPS ? TimeUtils.CurrentTimeZoneName : location.TimeZone;
             return AstronomyTimeZoneInfo.FindSystemTimeZoneById(string.IsNullOrEmpty(id) ? CoordinateZoneId(location) : id);
         }
         catch (Exception e)
@@ -211,7 +211,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     private void Take(Location location)
     {
         _currentLocation = location;
-        UseDeviceLocation = location.type == Location.Type.GPS;
+        UseDeviceLocation = location.Kind == Location.Type.GPS;
         TimeZone = LocationTimeZone(location);
     }
 
@@ -222,8 +222,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         PreferencesEx.SetFloat(LocationAltitudeKey, (float)_currentLocation.Altitude);
         PreferencesEx.SetString(LocationExactKey,
             string.Create(CultureInfo.InvariantCulture, $"{_currentLocation.Latitude:R} {_currentLocation.Longitude:R} {_currentLocation.Altitude:R}"));
-        PreferencesEx.SetInt(LocationTypeKey, (int)_currentLocation.type);
-        PreferencesEx.SetInt(LocationCityIdKey, _currentLocation.id);
+        PreferencesEx.SetInt(LocationTypeKey, (int)_currentLocation.Kind);
+        PreferencesEx.SetInt(LocationCityIdKey, _currentLocation.Id);
         PreferencesEx.SetString(LocationTimeZoneKey, _currentLocation.TimeZone ?? "");
         PreferencesEx.Save();
     }

@@ -60,7 +60,7 @@ public class Navigator : INavigator
     }
 
     /// <summary>The direction of the body's north pole.</summary>
-    public Vector3D NorthPolePosition(double jd) => PlanetLocalRotation(jd) * Vector3D.up;
+    public Vector3D NorthPolePosition(double jd) => PlanetLocalRotation(jd) * Vector3D.Up;
 
     public QuaternionD LookRotation(double jd)
     {

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 public class Observer(SolarObject solarObject, Location location)
 {
     private const double Flattening = 1 / 298.257;
-    private const double MetersToRadii = AstroConstants.kAU / 1000;
+    private const double MetersToRadii = AstroConstants.KAU / 1000;
 
     private Location _currentLocation = location;
 
@@ -23,7 +23,7 @@ public class Observer(SolarObject solarObject, Location location)
     public SolarObject GetHomeSolarObject => solarObject;
 
     /// <summary>The body's centre, from the Sun.</summary>
-    public Vector3D GetCenterVsopPosition(double jd) => solarObject.GetPosition(jd, Vector3D.zero);
+    public Vector3D GetCenterVsopPosition(double jd) => solarObject.GetPosition(jd, Vector3D.Zero);
     public QuaternionD GetBaseObjectLocalRotation(double jd) => solarObject.LocalRotation(jd);
     public QuaternionD GetRotationEquatorialToVsop(double jd) => solarObject.RotationEquatorialToVSOP(jd);
 
@@ -47,14 +47,14 @@ public class Observer(SolarObject solarObject, Location location)
         {
             var up = GetLocalDirection;
             var altitude = CurrentLocation.Altitude * MetersToRadii;
-            if (solarObject.id != BodyId.Earth || solarObject.type != SkyObjectType.Planet)
+            if (solarObject.Id != BodyId.Earth || solarObject.Type != SkyObjectType.Planet)
                 return up * (solarObject.Radius + altitude);
             var squareness = Flattening * (2 - Flattening);
-            var curvature = AstroConstants.EarthEquatorRadiusKM * AstroConstants.kAU / Math.Sqrt(1 - (squareness * up.y * up.y));
-            return new Vector3D(up.x * (curvature + altitude), up.y * ((curvature * (1 - squareness)) + altitude), up.z * (curvature + altitude));
+            var curvature = AstroConstants.EarthEquatorRadiusKM * AstroConstants.KAU / Math.Sqrt(1 - (squareness * up.Y * up.Y));
+            return new Vector3D(up.X * (curvature + altitude), up.Y * ((curvature * (1 - squareness)) + altitude), up.Z * (curvature + altitude));
         }
     }
 
-    public double GetDistanceFromCenter => GetLocalPosition.magnitude;
+    public double GetDistanceFromCenter => GetLocalPosition.Length;
     public double GetDistanceFromHorizon => CurrentLocation.Altitude * MetersToRadii;
 }

@@ -10,7 +10,7 @@ public static class ZoneCity
     {
         var found = InZone(cities, timeZone) ?? InZone(cities, AstronomyTimeZoneInfo.CanonicalId(timeZone))
             ?? WithSameTime(cities, timeZone) ?? InZone(cities, LastResort);
-        return found == null ? null : cities.GetLocation(found.id, language) ?? found;
+        return found == null ? null : cities.GetLocation(found.Id, language) ?? found;
     }
 
     /// <summary>The city of the zone's name, or the largest.</summary>

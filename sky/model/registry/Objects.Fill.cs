@@ -51,7 +51,7 @@ public sealed partial class Objects
         // Most elements are the same as an hour ago.
         if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle
             && (tle.Line1, tle.Line2, tle.MinJd, tle.MaxJd) == (known.Tle1, known.Tle2, known.MinJd, known.MaxJd)
-            && record.Name == known.name && (float)(record.IntrinsicMagnitude ?? Satellite.DEFAULT_STD_MAGNITUDE) == known.StdMagnitude)
+            && record.Name == known.Name && (float)(record.IntrinsicMagnitude ?? Satellite.DEFAULT_STD_MAGNITUDE) == known.StdMagnitude)
             return known;
         return Earth == null ? null : SatelliteFactory.Create(record, Earth);
     }

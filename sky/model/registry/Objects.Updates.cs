@@ -15,7 +15,7 @@ public sealed partial class Objects
     /// <summary>What is new here comes back after each new reading of its kind.</summary>
     public override SkyObject? Merge(SkyObject? skyObj)
     {
-        var before = skyObj == null ? null : Tables[skyObj.type].GetValueOrDefault(skyObj.id);
+        var before = skyObj == null ? null : Tables[skyObj.Type].GetValueOrDefault(skyObj.Id);
         var merged = base.Merge(skyObj);
         if (merged == null || merged == before)
             return merged;
@@ -43,8 +43,8 @@ public sealed partial class Objects
             _provider.Fetch(type, force: true, returnFetched: false);
             FillSmallSolarObjects(type);
             foreach (var merged in _merged)
-                if (merged.type == type)
-                    Tables[type][merged.id] = merged;
+                if (merged.Type == type)
+                    Tables[type][merged.Id] = merged;
             Raise(type, Tables[type].Values);
         }
         Raise(SkyObjectType.Satellite, FillSatellites());

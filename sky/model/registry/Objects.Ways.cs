@@ -58,7 +58,7 @@ public sealed partial class Objects
             {
                 if (SkyObject(record.Type, record.Id) is not SmallSolarObject body || Sun == null || _ways.Of(record) is not { } way)
                     continue;
-                body.Bend(way, SolarConstructor.BentBodyMath(record.Type, way, Sun.Orbits[0].bodyMath));
+                body.Bend(way, SolarConstructor.BentBodyMath(record.Type, way, Sun.Orbits[0].BodyMath));
                 bodies.Add(body);
             }
             Raise(kind.Key, bodies);

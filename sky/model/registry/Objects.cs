@@ -45,7 +45,7 @@ public sealed partial class Objects : SimpleObjects, IDisposable
     {
         if (SkyObject(type, id) is not Satellite satellite || tle is not { Line1: { } line1, Line2: { } line2 } || Earth == null)
             return false;
-        satellite.UpdateData(satellite.name, line1, line2, Earth, tle.MinJd, tle.MaxJd);
+        satellite.UpdateData(satellite.Name, line1, line2, Earth, tle.MinJd, tle.MaxJd);
         return true;
     }
 
@@ -53,10 +53,10 @@ public sealed partial class Objects : SimpleObjects, IDisposable
     public bool UpdateSmallSolarObject(SkyObjectType type, int id, Ephemeris ephemeris)
     {
         if (SkyObject(type, id) is not SmallSolarObject body || Sun == null
-            || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
+            || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].BodyMath) is not { } model)
             return false;
         if (_ways.Of(type, id, ephemeris) is { } way)
-            body.Bend(way, SolarConstructor.BentBodyMath(type, way, Sun.Orbits[0].bodyMath));
+            body.Bend(way, SolarConstructor.BentBodyMath(type, way, Sun.Orbits[0].BodyMath));
         else
             body.UpdateData(ephemeris, model);
         return true;

@@ -57,7 +57,7 @@ public sealed class ServerObjectsProvider : IServerObjectsProvider
             var found = new Dictionary<(SkyObjectType, int), SkyObject>();
             foreach (var one in answer)
                 if (one != null)
-                    found[(one.type, one.id)] = one;
+                    found[(one.Type, one.Id)] = one;
             foreach (var request in answered.Values)
                 request?.Completion?.Invoke([.. request.ObjectsIds.Select(found.GetValueOrDefault).OfType<SkyObject>()]);
         }

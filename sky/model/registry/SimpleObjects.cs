@@ -42,18 +42,18 @@ public class SimpleObjects : IObjects
     {
         if (skyObj == null)
             return null;
-        var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader
+        var merged = skyObj.Type == SkyObjectType.Satellite && SatellitesLoader is { } loader
             ? loader.MergeSatellite(skyObj)
-            : Tables[skyObj.type][skyObj.id] = skyObj;
+            : Tables[skyObj.Type][skyObj.Id] = skyObj;
         if (merged != null)
-            Raise(merged.type, [merged]);
+            Raise(merged.Type, [merged]);
         return merged;
     }
 
     protected virtual void FillObjects()
     {
         var planets = SolarConstructor.CreateSolar(ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<Data.Planet>(SkyObjectType.Planet) ?? []);
-        FillPlanets(planets.Where(body => body.id is BodyId.Sun or BodyId.Earth or BodyId.Moon));
+        FillPlanets(planets.Where(body => body.Id is BodyId.Sun or BodyId.Earth or BodyId.Moon));
     }
 
     protected void FillPlanets(IEnumerable<SkyObject> planets)
@@ -67,7 +67,7 @@ public class SimpleObjects : IObjects
     protected void Fill(SkyObjectType type, IEnumerable<SkyObject> objects) => Tables[type] = Table(objects);
 
     /// <summary>Any thread.</summary>
-    protected static Dictionary<int, SkyObject> Table(IEnumerable<SkyObject> objects) => objects.ToDictionary(static one => one.id);
+    protected static Dictionary<int, SkyObject> Table(IEnumerable<SkyObject> objects) => objects.ToDictionary(static one => one.Id);
 
     protected void Raise(SkyObjectType type, IEnumerable<SkyObject>? objects) => ObjectsUpdated?.Invoke(type, objects);
 }

@@ -31,7 +31,7 @@ public partial class Notification
     {
         var (told, moment) = (Told(AlertTime), new AstroDate(Param.Jd, Zone));
         var time = FormatTime(AlertTime, comment: true);
-        if ((told.year, told.month, told.day) == (moment.year, moment.month, moment.day))
+        if ((told.Year, told.Month, told.Day) == (moment.Year, moment.Month, moment.Day))
             return time;
         var day = AstroDateFormatter.FormatMonthDay(told, DateTimeFormatterStyle.Medium);
         return Localization.Localize("DATE_TIME").Replace("%{RT_DATE}", day, StringComparison.Ordinal).Replace("%{RT_TIME}", time, StringComparison.Ordinal);

@@ -117,7 +117,7 @@ public partial class Notification
 
     public static Dictionary<string, object?>? LocationToUserInfo(Location? place) => place is null ? null : new()
     {
-        ["Id"] = Text(place.id),
+        ["Id"] = Text(place.Id),
         ["Name"] = place.Name,
         ["Search"] = place.Search,
         ["TimeZone"] = place.TimeZone,
@@ -125,7 +125,7 @@ public partial class Notification
         ["Latitude"] = Text(place.Latitude),
         ["Longitude"] = Text(place.Longitude),
         ["Altitude"] = Text(place.Altitude),
-        ["Type"] = Text((int)place.type),
+        ["Type"] = Text((int)place.Kind),
     };
 
     /// <summary>Null without readable coordinates. Only places that the user has chosen keep their names.</summary>
@@ -144,7 +144,7 @@ public partial class Notification
 
     /// <summary>In the language of today. Null for a place that the list of cities doesn't have there.</summary>
     private static string? CityName(int id, double latitude, double longitude) =>
-        id >= 0 && LocationsDB.Instance.GetLocation(id, Localization.activeLanguage) is { } city
+        id >= 0 && LocationsDB.Instance.GetLocation(id, Localization.ActiveLanguage) is { } city
             && Math.Abs(city.Latitude - latitude) < SameCity && Math.Abs(city.Longitude - longitude) < SameCity ? city.Name : null;
 
     public Dictionary<string, object?> RaDecScaleToInfo() => new() { ["Ra"] = Text(RaDec.X), ["Dec"] = Text(RaDec.Y), ["Scale"] = Text(Scale) };

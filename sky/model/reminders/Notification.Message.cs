@@ -25,8 +25,8 @@ public partial class Notification
     /// <summary>"0:08" alone would be taken for today.</summary>
     private string FormatMoment(DateTime fireDate)
     {
-        var (moment, told) = (new AstroDate(Param.Jd, Zone), new AstroDate(AstroDate.Convert(fireDate)?.jd ?? Param.Jd, Zone));
-        return (moment.year, moment.month, moment.day) == (told.year, told.month, told.day)
+        var (moment, told) = (new AstroDate(Param.Jd, Zone), new AstroDate(AstroDate.Convert(fireDate)?.Jd ?? Param.Jd, Zone));
+        return (moment.Year, moment.Month, moment.Day) == (told.Year, told.Month, told.Day)
             ? AstroDateFormatter.FormatTime(moment, DateTimeFormatterStyle.Short)
             : FormatFullDate();
     }

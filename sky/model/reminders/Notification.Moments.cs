@@ -8,9 +8,9 @@ public partial class Notification
     public static NotificationType GetNotificationType(SkyObject obj, double jd, INavigator navigator)
     {
         var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - AstroConstants.Second, jd + 1);
-        return IsNow(next.rise) ? NotificationType.Object_Rise
-            : IsNow(next.set) ? NotificationType.Object_Set
-            : IsNow(next.max) ? NotificationType.Object_Max
+        return IsNow(next.Rise) ? NotificationType.Object_Rise
+            : IsNow(next.Set) ? NotificationType.Object_Set
+            : IsNow(next.Max) ? NotificationType.Object_Max
             : NotificationType.Object_Custom;
 
         bool IsNow(double moment) => Math.Abs(moment - jd) < AstroConstants.Second;

@@ -56,10 +56,10 @@ public partial class Notification : IEquatable<Notification>
     public CalendarEvent? ConnectedEvent { get; set; }
 
     /// <summary>The object's kind and number, also while the sky lacks it.</summary>
-    public (SkyObjectType Type, int Id)? ObjectKey => ConnectedObject is { } known ? (known.type, known.id) : _absentObject;
+    public (SkyObjectType Type, int Id)? ObjectKey => ConnectedObject is { } known ? (known.Type, known.Id) : _absentObject;
 
     /// <summary>As the catalogue has it, also while the sky lacks the object.</summary>
-    public string? ObjectName => ConnectedObject is { } known ? known.name : _absentName;
+    public string? ObjectName => ConnectedObject is { } known ? known.Name : _absentName;
 
     /// <summary>The event's id, also while the calendar lacks it. Events that were computed for one place have none.</summary>
     public string? EventKey => ConnectedEvent is { } known ? known.Id : _absentEvent;

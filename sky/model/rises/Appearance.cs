@@ -5,14 +5,14 @@ public readonly struct Appearance(double rise, double set, double max) : IEquata
 {
     private const double Millisecond = 1.1574074074074074e-8;
 
-    public readonly double rise = rise;
-    public readonly double set = set;
+    public readonly double Rise = rise;
+    public readonly double Set = set;
 
     /// <summary>The highest moment.</summary>
-    public readonly double max = max;
+    public readonly double Max = max;
 
     public bool Equals(Appearance other) =>
-        Math.Abs(rise - other.rise) < Millisecond && Math.Abs(set - other.set) < Millisecond && Math.Abs(max - other.max) < Millisecond;
+        Math.Abs(Rise - other.Rise) < Millisecond && Math.Abs(Set - other.Set) < Millisecond && Math.Abs(Max - other.Max) < Millisecond;
     public override bool Equals(object? obj) => obj is Appearance other && Equals(other);
-    public override int GetHashCode() => HashCode.Combine(rise, max, set);
+    public override int GetHashCode() => HashCode.Combine(Rise, Max, Set);
 }

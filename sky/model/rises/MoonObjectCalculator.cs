@@ -63,12 +63,12 @@ public static class MoonObjectCalculator
 
     /// <summary>By how much the Moon's north leans from the observer's vertical. Radians.</summary>
     public static double Angle(SolarObject moon, double jd, INavigator navigator) =>
-        Lean(moon.LocalRotation(jd) * Vector3D.up, moon.GetPosition(jd, navigator), navigator.Up(jd));
+        Lean(moon.LocalRotation(jd) * Vector3D.Up, moon.GetPosition(jd, navigator), navigator.Up(jd));
 
     /// <summary>By how much a direction leans to the left from the vertical, for whoever looks along a sight. Radians.</summary>
     public static double Lean(Vector3D direction, Vector3D sight, Vector3D up)
     {
-        sight = sight.normalized;
+        sight = sight.Normalized;
         Vector3D Across(Vector3D v) => v - (sight * Vector3D.Dot(sight, v));
         return -Vector3D.SignedAngle(Across(direction), Across(up), sight);
     }
@@ -123,7 +123,7 @@ public static class MoonObjectCalculator
             var tdb = AstroDate.JDtoTDB(jd);
             var (moon, sun) = (_moon.GetPosition(tdb), -_earth.GetPosition(tdb - LightOfSunDays));
             // Models keep the ecliptic's (x, y) as (-x, -z).
-            return double.RadiansToDegrees(Math.Atan2(-moon.z, -moon.x) - Math.Atan2(-sun.z, -sun.x));
+            return double.RadiansToDegrees(Math.Atan2(-moon.Z, -moon.X) - Math.Atan2(-sun.Z, -sun.X));
         }
 
         /// <param name="near">Good to a few days.</param>

@@ -51,9 +51,9 @@ public static partial class SkyObjectCalculator
         for (var cursor = fromJD; Math.Abs(cursor - fromJD) < length;)
         {
             var found = GetNextAppearance(navigator, (jd, at) => altitude(jd, at) - minAltitude, cursor, toJD);
-            if (found.max != 0 && altitude(found.max, navigator) >= filter)
+            if (found.Max != 0 && altitude(found.Max, navigator) >= filter)
                 return found;
-            var next = direction == 1 ? found.set : found.rise;
+            var next = direction == 1 ? found.Set : found.Rise;
             if (next == 0)
                 return default;
             cursor = next + (direction * DT);
@@ -80,23 +80,23 @@ public static partial class SkyObjectCalculator
             return list;
         var whole = 0;
         var before = GetNextAppearance(navigator, altitude, fromJD, fromJD - (toJD - fromJD), filter, minAltitude);
-        if (before.set != 0)
+        if (before.Set != 0)
         {
             list.Add(before);
-            whole = before.rise != 0 ? 1 : 0;
-            fromJD = Math.Max(fromJD, before.set + DT);
+            whole = before.Rise != 0 ? 1 : 0;
+            fromJD = Math.Max(fromJD, before.Set + DT);
         }
         while (whole <= count && fromJD < toJD)
         {
             var next = GetNextAppearance(navigator, altitude, fromJD, toJD, filter, minAltitude);
-            if (next is { rise: 0, set: 0 })
+            if (next is { Rise: 0, Set: 0 })
                 break;
             list.Add(next);
-            if (next.rise != 0 && next.set != 0)
+            if (next.Rise != 0 && next.Set != 0)
                 whole++;
-            if (next.set == 0)
+            if (next.Set == 0)
                 break;
-            fromJD = next.set + DT;
+            fromJD = next.Set + DT;
         }
         return list;
     }
@@ -113,7 +113,7 @@ public static partial class SkyObjectCalculator
         var (start, end) = (TimeUtils.StartOfDay(JD, info), TimeUtils.StartOfNextDay(JD, info));
         var first = GetNextAppearance(obj, navigator, start, end);
         // Also the Sun that sets for the first time after weeks rises again on that day.
-        return start <= first.rise || first.set == 0 ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + (end - start));
+        return start <= first.Rise || first.Set == 0 ? first : GetNextAppearance(obj, navigator, first.Set + DT, first.Set + (end - start));
     }
 
     // On the local day of a date, which has 23 to 25 hours; 0 where there is none before the next midnight.

@@ -13,7 +13,7 @@ public static partial class SkyObjectCalculator
     public const double MinVisibleElevationDeg = 10;
 
     private const double ScanStep = 0.02;
-    private static readonly double[] PeakSteps = [0.02, 1.0 / 600, 1.0 / 7200, DT];
+    private static readonly double[] _peakSteps = [0.02, 1.0 / 600, 1.0 / 7200, DT];
 
     /// <summary>The first zero from one date towards the other, to the second. It may lie up to a scan's step beyond the end.</summary>
     public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD)
@@ -63,7 +63,7 @@ public static partial class SkyObjectCalculator
     public static double GetCulminationTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, int sign)
     {
         var span = Math.Abs(toJD - fromJD);
-        var level = Array.FindIndex(PeakSteps, step => step < span);
+        var level = Array.FindIndex(_peakSteps, step => step < span);
         if (level < 0)
         {
             var (start, end) = (altitude(fromJD, navigator), altitude(toJD, navigator));
@@ -73,9 +73,9 @@ public static partial class SkyObjectCalculator
         var from = Math.Min(fromJD, toJD);
         var (best, bestValue) = (span / 2, double.MinValue);
         var (low, high) = (0.0, span);
-        for (; level < PeakSteps.Length; level++)
+        for (; level < _peakSteps.Length; level++)
         {
-            var step = PeakSteps[level];
+            var step = _peakSteps[level];
             for (var x = low; x < high + step; x += step)
             {
                 var at = Math.Min(x, high);
@@ -83,9 +83,9 @@ public static partial class SkyObjectCalculator
                 if (value > bestValue)
                     (best, bestValue) = (at, value);
             }
-            if (level + 1 == PeakSteps.Length)
+            if (level + 1 == _peakSteps.Length)
                 break;
-            var around = step - PeakSteps[level + 1];
+            var around = step - _peakSteps[level + 1];
             (low, high) = (Math.Max(low, best - around), Math.Min(high, best + around));
         }
         return from + best;
@@ -103,7 +103,7 @@ public static partial class SkyObjectCalculator
     {
         const double AtTheEnd = 1e-5;
         var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(jd)) * navigator.Up(jd);
-        var time = GetTransitTime(obj, navigator, double.RadiansToDegrees(Math.Atan2(up.z, up.x)), jd, jd + 1);
+        var time = GetTransitTime(obj, navigator, double.RadiansToDegrees(Math.Atan2(up.Z, up.X)), jd, jd + 1);
         return Math.Abs(time - jd) < AtTheEnd || Math.Abs(time - jd - 1) < AtTheEnd ? 0 : time;
     }
 

@@ -44,11 +44,11 @@ public static class SunObjectCalculator
             return null;
 
         var stay = SkyObjectCalculator.GetNextAppearance(moon, navigator, start, start + 1);
-        var (rise, set) = (stay.rise, stay.set);
+        var (rise, set) = (stay.Rise, stay.Set);
         if (rise >= start)
-            set = SkyObjectCalculator.GetNextAppearance(moon, navigator, rise - Second, rise - 1).set;
+            set = SkyObjectCalculator.GetNextAppearance(moon, navigator, rise - Second, rise - 1).Set;
         else
-            rise = SkyObjectCalculator.GetNextAppearance(moon, navigator, set + Second, set + 1).rise;
+            rise = SkyObjectCalculator.GetNextAppearance(moon, navigator, set + Second, set + 1).Rise;
         return rise < start || set > end || rise < param.Jd ? null : new(Math.Max(start, set), Math.Min(end, rise));
     }
 

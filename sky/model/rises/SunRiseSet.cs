@@ -14,7 +14,7 @@ public static class SunRiseSet
     public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj,
         SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
     {
-        if (obj.id != BodyId.Sun)
+        if (obj.Id != BodyId.Sun)
             throw new ArgumentException("Works only for Sun");
         var (rise, transit, set) = At(0.5);
         if (Math.Abs(rise) < Never)
@@ -32,8 +32,8 @@ public static class SunRiseSet
     {
         const double NoAngle = 1e-5;
         var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle)
-            : obj.id == BodyId.Sun ? -obj.AngularSize(jd, navigator) / 2
-            : obj.id == BodyId.Moon ? 0.01206240679284581
+            : obj.Id == BodyId.Sun ? -obj.AngularSize(jd, navigator) / 2
+            : obj.Id == BodyId.Moon ? 0.01206240679284581
             : 0;
         if (hasAtmosphere)
             height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
@@ -60,7 +60,7 @@ public static class SunRiseSet
     /// <summary>Days from noon to noon on a body that turns and goes round the Sun.</summary>
     public static double MeanSolarDay(SolarObject obj, double jd)
     {
-        if (obj.id == BodyId.Sun)
+        if (obj.Id == BodyId.Sun)
             return 1;
         var (turn, year) = (SiderealDay(obj, jd), SiderealPeriod(obj, jd));
         if (obj.IsMoon)
@@ -68,15 +68,15 @@ public static class SunRiseSet
             var turns = (obj.Parent(jd)?.Period(jd) ?? year) / turn;
             return turn * turns / (turns - 1);
         }
-        var sense = obj.id is BodyId.Venus or BodyId.Pluto ? -1 : 1;
+        var sense = obj.Id is BodyId.Venus or BodyId.Pluto ? -1 : 1;
         return turn * sense / (1 - (Math.Abs(turn / year) * sense));
     }
 
     /// <summary>Days of one turn against the stars.</summary>
-    public static double SiderealDay(SolarObject obj, double jd) => obj.id == BodyId.Sun ? 27.2754 : obj.SpinPeriod(jd);
+    public static double SiderealDay(SolarObject obj, double jd) => obj.Id == BodyId.Sun ? 27.2754 : obj.SpinPeriod(jd);
 
     /// <summary>Days of one way round.</summary>
-    public static double SiderealPeriod(SolarObject obj, double jd) => obj.id == BodyId.Sun ? 1 : obj.Period(jd);
+    public static double SiderealPeriod(SolarObject obj, double jd) => obj.Id == BodyId.Sun ? 1 : obj.Period(jd);
 
     /// <summary>Greenwich mean sidereal time in degrees.</summary>
     public static double SiderealTime(double jd)
@@ -106,16 +106,16 @@ public static class SunRiseSet
     public static QuaternionD EquatorOrientation(double jd)
     {
         var p = Precession.PrecessionAnglesVondrak(AstroDate.JDtoTDB(jd));
-        return QuaternionD.ZRotation(-p.w) * QuaternionD.XRotation(-p.z) * QuaternionD.ZRotation(p.y);
+        return QuaternionD.ZRotation(-p.W) * QuaternionD.XRotation(-p.Z) * QuaternionD.ZRotation(p.Y);
     }
 
     /// <summary>Radians.</summary>
-    public static (double Longitude, double Latitude) RectToSphe(Vector3D pos) => (Math.Atan2(pos.y, pos.x), Math.Asin(pos.z / pos.magnitude));
+    public static (double Longitude, double Latitude) RectToSphe(Vector3D pos) => (Math.Atan2(pos.Y, pos.X), Math.Asin(pos.Z / pos.Length));
     public static Vector3D SpheToRect(double ra, double dec) => new(Math.Cos(ra) * Math.Cos(dec), Math.Sin(ra) * Math.Cos(dec), Math.Sin(dec));
 
     private static Vector3D EclipticPos(SolarObject obj, double jd, INavigator navigator)
     {
-        var v = obj.GetPosition(jd, Vector3D.zero) - navigator.Center(jd) - navigator.Position(jd);
-        return new Vector3D(-v.x, -v.z, v.y) / AstroConstants.AU;
+        var v = obj.GetPosition(jd, Vector3D.Zero) - navigator.Center(jd) - navigator.Position(jd);
+        return new Vector3D(-v.X, -v.Z, v.Y) / AstroConstants.AU;
     }
 }

@@ -6,12 +6,12 @@ public static partial class SunlightPhaseCalculator
     private const double DT = SkyObjectCalculator.DT;
 
     /// <summary>Degrees of the Sun's altitude at the beginning and at the end of each phase.</summary>
-    private static readonly (int Start, int End)[] Bounds = [(-18, -12), (-12, -18),
+    private static readonly (int Start, int End)[] _bounds = [(-18, -12), (-12, -18),
         (-12, -6), (-6, -12), (-6, 0), (0, -6), (-6, -4), (-4, -6), (-4, 6), (6, -4)];
 
     // All bounds in the order in which the Sun meets them.
-    private static readonly int[] DayBounds = [-18, -12, -6, -4, 0, 6, 6, 0, -4, -6, -12, -18];
-    private static readonly (SunlightPhase Phase, int Start, int End)[] DayPhases =
+    private static readonly int[] _dayBounds = [-18, -12, -6, -4, 0, 6, 6, 0, -4, -6, -12, -18];
+    private static readonly (SunlightPhase Phase, int Start, int End)[] _dayPhases =
     [
         (SunlightPhase.AstronomicalTwilightMorning, 0, 1), (SunlightPhase.NauticalTwilightMorning, 1, 2),
         (SunlightPhase.BlueHourMorning, 2, 3), (SunlightPhase.CivilTwilightMorning, 2, 4),
@@ -31,7 +31,7 @@ public static partial class SunlightPhaseCalculator
     public static SunlightPhaseTime GetTodaySunlightPhasesInfo(SkyObject sun, double JD, INavigator navigator, SunlightPhase type)
     {
         var day = new Day(sun, JD, navigator);
-        var (start, end) = Bounds[(int)type];
+        var (start, end) = _bounds[(int)type];
         return start < end ? day.Morning(start, end) : day.Evening(start, end);
     }
 
@@ -42,20 +42,20 @@ public static partial class SunlightPhaseCalculator
     {
         const int FirstAbove = 5;
         var day = new Day(sun, JD, navigator);
-        Span<double> times = stackalloc double[DayBounds.Length];
+        Span<double> times = stackalloc double[_dayBounds.Length];
         times.Clear();
         var bound = 0;
-        while (bound < FirstAbove && day.AtStart >= DayBounds[bound])
+        while (bound < FirstAbove && day.AtStart >= _dayBounds[bound])
             bound++;
         if (bound > 0)
         {
-            var time = day.Find(JD, DayBounds[bound - 1], -1, true);
+            var time = day.Find(JD, _dayBounds[bound - 1], -1, true);
             if (time > 0 && !(time < JD && !day.IsRising(time)))
                 times[bound - 1] = time;
         }
         for (var cursor = JD; bound < times.Length && cursor <= JD + 1;)
         {
-            var time = day.Find(cursor, DayBounds[bound], 1, bound > FirstAbove);
+            var time = day.Find(cursor, _dayBounds[bound], 1, bound > FirstAbove);
             if (time > 0 && !(time > JD + 1 && day.IsRisingInto(time)))
             {
                 times[bound++] = time;
@@ -69,7 +69,7 @@ public static partial class SunlightPhaseCalculator
         }
 
         var phases = new SunlightPhasesInfo();
-        foreach (var (phase, start, end) in DayPhases)
+        foreach (var (phase, start, end) in _dayPhases)
             if (times[start] > 0 || times[end] > 0)
                 phases.Add(phase, times[start], times[end]);
         return phases;

@@ -34,8 +34,8 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     {
         (_earth, Tle1, Tle2, NoradId, CosparId) = (earth, tle1, tle2, noradID, cosparId);
         SetBounds(elements, minValidJd, maxValidJd);
-        (Type, LaunchDate, PixelSize) = (TypeOf(name ?? ""), LaunchYear(tle1), 10 * Utils.NotRoundedPixelScale(1));
-        _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
+        (Craft, LaunchDate, PixelSize) = (TypeOf(name ?? ""), LaunchYear(tle1), 10 * Utils.NotRoundedPixelScale(1));
+        _bodyMath = (SatelliteBodyMath)Orbits[0].BodyMath;
         ValidateOrbit();
     }
 
@@ -45,7 +45,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public string? ModelId { get; set; }
     public int NoradId { get; set; }
     public string? CosparId { get; set; }
-    public BodyType Type { get; }
+    public BodyType Craft { get; }
 
     /// <summary>When its elements were measured.</summary>
     public double EpochJd { get; private set; }
@@ -76,27 +76,27 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     {
         if (!ElementSet.TryParse(name ?? "", tle1, tle2, out var elements, out var reason))
         {
-            Log.Warning($"Satellite {id} keeps its elements: {reason}");
+            Log.Warning($"Satellite {Id} keeps its elements: {reason}");
             return;
         }
-        (this.name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
+        (this.Name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
 
         // Or it would stay hidden with new elements because the old ones have ended.
         SetBounds(elements, minValidJd, maxValidJd);
         Orbits = [MakeOrbit(name, earth, elements, minValidJd, maxValidJd)];
-        _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
+        _bodyMath = (SatelliteBodyMath)Orbits[0].BodyMath;
         ValidateOrbit();
     }
 
     public void UpdateData(Satellite other, SolarObject earth)
     {
-        UpdateData(other.name, other.Tle1, other.Tle2, earth, other.MinJd, other.MaxJd);
+        UpdateData(other.Name, other.Tle1, other.Tle2, earth, other.MinJd, other.MaxJd);
         UpdateRecord(other);
     }
 
     /// <summary>Takes over all but the elements.</summary>
     public void UpdateRecord(Satellite other) =>
-        (name, StdMagnitude, ModelId, NoradId, CosparId) = (other.name, other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
+        (Name, StdMagnitude, ModelId, NoradId, CosparId) = (other.Name, other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
 
     /// <summary>Newer ones, or the same for which their source says how long they hold.</summary>
     public bool HasBetterElementsThan(Satellite other)
@@ -168,16 +168,16 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// <summary>From the Sun, or, with any zero point but zero, from the Earth.</summary>
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint)
     {
-        var position = zeroPoint == Vector3D.zero ? base.GetPosition(JD, zeroPoint) : EclipticPosition(CalculationTime(JD));
+        var position = zeroPoint == Vector3D.Zero ? base.GetPosition(JD, zeroPoint) : EclipticPosition(CalculationTime(JD));
         ValidateOrbit();
         return position;
     }
 
     /// <summary>Where it is: too near for the light's way to matter.</summary>
     public override Vector3D GetPosition(double JD, INavigator? navigator) =>
-        navigator == null ? GetPosition(JD, Vector3D.zero) : CachedJd == JD ? Position : GetPosition(JD, navigator.Center(JD));
+        navigator == null ? GetPosition(JD, Vector3D.Zero) : CachedJd == JD ? Position : GetPosition(JD, navigator.Center(JD));
 
-    public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
+    public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.Zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
 
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
@@ -185,16 +185,16 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         var observer = navigator.Position(JD);
         var satellite = GetPosition(JD, navigator.Center(JD));
         var toObserver = observer - satellite;
-        var toSun = sun.GetPosition(JD, _earth.GetPosition(JD, Vector3D.zero)) - satellite;
-        var phase = Vector3D.Dot(toSun.normalized, toObserver.normalized);
-        var gain = id == SpaceStation ? 1.3 : 0.8;
-        return (float)(StdMagnitude - gain + 5 * Math.Log10(toObserver.magnitude * KmPerEarthRadius / 1000) - 2.5 * Math.Log10(1 + Math.Max(phase, -1)));
+        var toSun = sun.GetPosition(JD, _earth.GetPosition(JD, Vector3D.Zero)) - satellite;
+        var phase = Vector3D.Dot(toSun.Normalized, toObserver.Normalized);
+        var gain = Id == SpaceStation ? 1.3 : 0.8;
+        return (float)(StdMagnitude - gain + 5 * Math.Log10(toObserver.Length * KmPerEarthRadius / 1000) - 2.5 * Math.Log10(1 + Math.Max(phase, -1)));
     }
 
     public override double TargetFov(Vector3D from, double JD, INavigator navigator)
     {
         var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).magnitude));
+        return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).Length));
     }
 
     /// <summary>Those far out stay up all night.</summary>
@@ -245,10 +245,10 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         if (!IsValid || _bodyMath?.Error is not { } error)
             return;
         IsValid = false;
-        var (message, date) = ($"Id: {id}, noradId: {NoradId}, error: {error.Error}", new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc));
+        var (message, date) = ($"Id: {Id}, noradId: {NoradId}, error: {error.Error}", new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc));
         CrashReporterHelper.Log($"Wrong Satellite position: {message}, date: {date}, tle1: {Tle1}, tle2: {Tle2}");
         CrashReporterHelper.LogException(new InvalidOperationException(message));
         // Elements grow old and satellites burn up: nothing is wrong with the program.
-        Log.Info($"Satellite {id} is no longer in orbit by its elements ({error.Error})");
+        Log.Info($"Satellite {Id} is no longer in orbit by its elements ({error.Error})");
     }
 }

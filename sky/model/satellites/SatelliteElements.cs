@@ -154,7 +154,7 @@ public sealed class SatelliteElements
             || !int.TryParse(set.Elements.CatalogueNumber, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
             return null;
         var known = _loader.Satellites?.GetValueOrDefault(number) as Satellite;
-        return new(number, known?.NoradId ?? number, known?.name ?? set.Name, known?.CosparId, earth, set.Elements, set.Line1, set.Line2, null, null)
+        return new(number, known?.NoradId ?? number, known?.Name ?? set.Name, known?.CosparId, earth, set.Elements, set.Line1, set.Line2, null, null)
         {
             StdMagnitude = known?.StdMagnitude ?? UsualMagnitude,
             ModelId = known?.ModelId,

@@ -21,7 +21,7 @@ public sealed class SatelliteGroup : SolarObject, ISatelliteValidInterval
     public override Vector3D GetPosition(double JD, INavigator? navigator) => Leader.GetPosition(JD, navigator);
     public override double GetRiseSetCorrection(double JD, INavigator navigator) => Leader.GetRiseSetCorrection(JD, navigator);
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => Leader.GetMagnitude(sun, JD, navigator);
-    public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
+    public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.Zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
     public override double CalculationTime(double jd) => Leader.CalculationTime(jd);
     protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) =>

@@ -32,7 +32,7 @@ public partial class SatelliteLoader
             _currentSearchBookmark = bookmark;
             var found = new List<Satellite>();
             foreach (var satellite in satellites)
-                if (Satellites?.ContainsKey(satellite.id) == false && MergeSatellite(satellite) is Satellite merged)
+                if (Satellites?.ContainsKey(satellite.Id) == false && MergeSatellite(satellite) is Satellite merged)
                     found.Add(merged);
             if (IsSearchEnded || found.Count > 0)
                 completion(answered, bookmark, found);

@@ -68,14 +68,14 @@ public partial class SatelliteLoader(IBaseServiceStates? states = null) : ISatel
     {
         if (satellite is not Satellite newer || Satellites is not { } table || ParentObject is not { } earth)
             return null;
-        if (!table.TryGetValue(newer.id, out var held) || held is not Satellite known)
-            table[newer.id] = known = newer;
+        if (!table.TryGetValue(newer.Id, out var held) || held is not Satellite known)
+            table[newer.Id] = known = newer;
         else if (known != newer && newer.HasBetterElementsThan(known))
             known.UpdateData(newer, earth);
         else if (known != newer)
             known.UpdateRecord(newer);
         lock (_rawData)
-            _rawData[newer.id] = new(known.id, known.NoradId, "", known.Tle1, known.Tle2, known.MinJd, known.MaxJd) { Name = known.name };
+            _rawData[newer.Id] = new(known.Id, known.NoradId, "", known.Tle1, known.Tle2, known.MinJd, known.MaxJd) { Name = known.Name };
         return known;
     }
 
@@ -92,7 +92,7 @@ public partial class SatelliteLoader(IBaseServiceStates? states = null) : ISatel
             destination.RemoveAll();
         destination.Fill(source);
         foreach (var satellite in source.Satellites)
-            if (MergeSatellite(satellite) is Satellite merged && !destination.Contains(merged.id))
+            if (MergeSatellite(satellite) is Satellite merged && !destination.Contains(merged.Id))
                 destination.AddOrReplace(merged);
     }
 

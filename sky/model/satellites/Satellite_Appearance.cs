@@ -47,7 +47,7 @@ public static class Satellite_Appearance
     private static (SatelliteOrbit Orbit, Station Station) Prepare(Satellite satellite, Navigator navigator, double jd, double minAltitude)
     {
         // An orbit model of its own: that of the sky may be in use.
-        var elements = ((SatelliteBodyMath)satellite.Orbits[0].bodyMath).Orbit(jd).Elements;
+        var elements = ((SatelliteBodyMath)satellite.Orbits[0].BodyMath).Orbit(jd).Elements;
         var place = navigator.GetObserver.CurrentLocation;
         IMask[] masks = minAltitude > 0 ? [new HorizonMask(0, 360, minAltitude)] : [];
         return (new(elements, EarthModel.Wgs84), new(place.Latitude, place.Longitude, place.Altitude / 1000, EarthModel.Wgs84, masks));
@@ -59,7 +59,7 @@ public static class Satellite_Appearance
             orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD), single, out var lost);
         if (lost is { } minutes)
             Log.Warning(
-                $"Passes of satellite {satellite.id} can't be told: "
+                $"Passes of satellite {satellite.Id} can't be told: "
                     + $"its way over the horizon after JD {orbit.EpochJdUtc + (minutes / MinutesPerDay):F5} is too flat");
         return passes;
     }

@@ -13,7 +13,7 @@ public sealed class AsteroidSolarObject : SmallSolarObject
             Albedo = UsualAlbedo;
         // One without a size would never shine. An unmeasured one is as large as its brightness makes it.
         if (Radius == 0)
-            Radius = KilometresAtMagnitudeZero / Math.Sqrt(Albedo) * Math.Pow(10, -AbsoluteMagnitude / 5) * AstroConstants.kAU;
+            Radius = KilometresAtMagnitudeZero / Math.Sqrt(Albedo) * Math.Pow(10, -AbsoluteMagnitude / 5) * AstroConstants.KAU;
     }
 
     public override string TypeIdentifier => "Asteroids";

@@ -62,6 +62,6 @@ public sealed class BentWays
 
         double End(IEnumerable<Waypoint> points, double end) =>
             points.SkipWhile(point => !IsNear(point)).SkipWhile(IsNear).Select(static point => point.Date).FirstOrDefault(end);
-        bool IsNear(Waypoint point) => (point.Place - pulls.PlaceOfEarth(point.Date)).magnitude < ThrownOff;
+        bool IsNear(Waypoint point) => (point.Place - pulls.PlaceOfEarth(point.Date)).Length < ThrownOff;
     }
 }

@@ -13,7 +13,7 @@ public readonly record struct CastShadow(Vector3D Axis, double Full, double Half
             return null;
         var here = planet.GetPosition(jd, navigator);
         var (toSun, toMoon) = (-(here + navigator.Center(jd)), moon.GetPosition(jd, navigator) - here);
-        var (distance, light) = (toSun.magnitude, toSun.normalized);
+        var (distance, light) = (toSun.Length, toSun.Normalized);
         var above = Vector3D.Dot(toMoon, light);
         if (above <= 0)
             return null;
@@ -21,7 +21,7 @@ public readonly record struct CastShadow(Vector3D Axis, double Full, double Half
         // The light spreads, and with it the way past the planet.
         var axis = (toMoon - (light * above)) * (distance / (distance - above));
         var blur = sun.Radius * above / distance;
-        return axis.magnitude > planet.Radius + moon.Radius + blur ? null
+        return axis.Length > planet.Radius + moon.Radius + blur ? null
             : new(axis / planet.Radius, (moon.Radius - blur) / planet.Radius, (moon.Radius + blur) / planet.Radius);
     }
 }

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>Returns of comets whose passage of the Sun has been observed or published.</summary>
 public static class CometReturns
 {
-    private static readonly Dictionary<string, double[]> Passages = new()
+    private static readonly Dictionary<string, double[]> _passages = new()
     {
         // 20 April 1910, 9 February 1986, 28 July 2061.
         ["1P/Halley"] = [2418781.68, 2446470.959, 2474034.2],
@@ -27,7 +27,7 @@ public static class CometReturns
     /// Halley's passages from 25 May 240 BC to 16 November 1835, on the days that Yeomans and Kiang found from what was seen in China and Europe.
     /// Distance, eccentricity and angles are those to which the planets' pull leads back from each passage to the one before.
     /// </summary>
-    private static readonly Waypoint[] EarlierOfHalley =
+    private static readonly Waypoint[] _earlierOfHalley =
     [
         Waypoint.Perihelion(1633907.62, 0.58559, 0.96762, 163.45, 30.81, 88.09),
         Waypoint.Perihelion(1661838.07, 0.58493, 0.96768, 163.70, 32.15, 89.18),
@@ -60,10 +60,10 @@ public static class CometReturns
     ];
 
     /// <summary>Julian dates; none for most comets.</summary>
-    public static ReadOnlySpan<double> Of(string? comet) => comet == null ? [] : Passages.GetValueOrDefault(comet);
+    public static ReadOnlySpan<double> Of(string? comet) => comet == null ? [] : _passages.GetValueOrDefault(comet);
 
     /// <summary>Where a comet was nearest to the Sun before the years for which its way is worked out: good to show it, not to search for it.</summary>
-    public static ReadOnlySpan<Waypoint> Earlier(string? comet) => comet == "1P/Halley" ? EarlierOfHalley : [];
+    public static ReadOnlySpan<Waypoint> Earlier(string? comet) => comet == "1P/Halley" ? _earlierOfHalley : [];
 
     /// <summary>Whether a date belongs to one of them, from the far end of the orbit to the next one.</summary>
     public static bool Has(string? comet, double jd, double period)

@@ -35,7 +35,7 @@ public sealed class CometSolarObject : SmallSolarObject
         if (Albedo == 0)
             Albedo = UsualAlbedo;
         if (Radius == 0)
-            Radius = UsualRadiusKm * AstroConstants.kAU;
+            Radius = UsualRadiusKm * AstroConstants.KAU;
     }
 
     public override string TypeIdentifier => "Comets";
@@ -45,24 +45,24 @@ public sealed class CometSolarObject : SmallSolarObject
     /// </summary>
     public override Known PlaceKnown(double jd) =>
         Math.Abs(jd - ElementsJd) <= (_isWellKnown && CertainDates != null ? CertainDays : LessCertainDays)
-            || (CertainDates is { } certain && certain.Low <= jd && jd <= certain.High && CometReturns.Has(name, jd, Period(jd))) ? Known.Well : Known.Roughly;
+            || (CertainDates is { } certain && certain.Low <= jd && jd <= certain.High && CometReturns.Has(Name, jd, Period(jd))) ? Known.Well : Known.Roughly;
 
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }
 
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
     {
-        var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.zero));
-        return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.magnitude / AstroConstants.AU))
-            + (2.5 * Slope * Math.Log10(fromSun.magnitude / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
-            - (_isDusty ? 2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.normalized, fromSun.normalized))) : 0));
+        var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.Zero));
+        return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.Length / AstroConstants.AU))
+            + (2.5 * Slope * Math.Log10(fromSun.Length / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
+            - (_isDusty ? 2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.Normalized, fromSun.Normalized))) : 0));
     }
 
     /// <summary>How straight it goes to the Sun: 1 from afar, and 0 from its nearest point on.</summary>
     private double Approach(double jd)
     {
-        var (here, next) = (GetPosition(jd, Vector3D.zero), GetPosition(jd + 1, Vector3D.zero));
-        return Math.Max(-Vector3D.Dot(here.normalized, (next - here).normalized), 0);
+        var (here, next) = (GetPosition(jd, Vector3D.Zero), GetPosition(jd + 1, Vector3D.Zero));
+        return Math.Max(-Vector3D.Dot(here.Normalized, (next - here).Normalized), 0);
     }
 
     /// <summary>How many times brighter a comet is that stands between the observer and the Sun: its dust sends most of the light straight on.</summary>
@@ -83,8 +83,8 @@ public sealed class CometSolarObject : SmallSolarObject
         // Both follow from the magnitude that the comet would have at one astronomical unit from the Earth.
         var r = sunDistance / AstroConstants.AU;
         var m = AbsoluteMagnitude + (2.5 * Slope * Math.Log10(r));
-        diameter = Math.Pow(10, (m * ((-0.0033 * m) - 0.07)) + 3.25) * (1 - Math.Pow(10, -2 * r)) * (1 - Math.Pow(10, -r)) * 1e3 * AstroConstants.kAU;
-        tailLength = Math.Pow(10, (m * ((-0.0075 * m) - 0.19)) + 2.1) * (1 - Math.Pow(10, -4 * r)) * (1 - Math.Pow(10, -2 * r)) * 1e6 * AstroConstants.kAU;
+        diameter = Math.Pow(10, (m * ((-0.0033 * m) - 0.07)) + 3.25) * (1 - Math.Pow(10, -2 * r)) * (1 - Math.Pow(10, -r)) * 1e3 * AstroConstants.KAU;
+        tailLength = Math.Pow(10, (m * ((-0.0075 * m) - 0.19)) + 2.1) * (1 - Math.Pow(10, -4 * r)) * (1 - Math.Pow(10, -2 * r)) * 1e6 * AstroConstants.KAU;
     }
 
     /// <summary>The same as drawn.</summary>
@@ -93,7 +93,7 @@ public sealed class CometSolarObject : SmallSolarObject
     {
         EstimateComaParameters(sunDistance, out diameter, out tailLength);
         var position = GetPosition(jd, navigator);
-        var share = Math.Min(1, MaxDiameter(position.magnitude) / diameter);
+        var share = Math.Min(1, MaxDiameter(position.Length) / diameter);
         (diameter, tailLength) = (diameter * share, tailLength * share);
         if (viewer == null)
             return 1;
@@ -105,13 +105,13 @@ public sealed class CometSolarObject : SmallSolarObject
         return scale;
     }
 
-    public bool MayTailBeVisible(double jd) => GetPosition(jd, Vector3D.zero).magnitude < TailDistance;
+    public bool MayTailBeVisible(double jd) => GetPosition(jd, Vector3D.Zero).Length < TailDistance;
 
     public double EstimatedTailSize(double jd, INavigator navigator, IViewer viewer)
     {
         if (!MayTailBeVisible(jd))
             return 0;
-        GetComaParameters(jd, navigator, viewer, GetPosition(jd, Vector3D.zero).magnitude, out var diameter, out var tailLength);
+        GetComaParameters(jd, navigator, viewer, GetPosition(jd, Vector3D.Zero).Length, out var diameter, out var tailLength);
         return Math.Max(diameter, tailLength);
     }
 }

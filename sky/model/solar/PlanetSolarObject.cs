@@ -20,10 +20,10 @@ public class PlanetSolarObject : SolarObject
     }
 
     public override string TypeIdentifier => "Planets";
-    public override double Flatness => FlatnessOf(id);
+    public override double Flatness => FlatnessOf(Id);
 
     public double AngularSizeWithRing(double JD, INavigator navigator) =>
-        name == "Saturn" ? 2 * Math.Atan2(RingRadius, GetPosition(JD, navigator).magnitude) : AngularSize(JD, navigator);
+        Name == "Saturn" ? 2 * Math.Atan2(RingRadius, GetPosition(JD, navigator).Length) : AngularSize(JD, navigator);
 
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) =>
         SolarMagnitude.PlanetApparentMagnitude(this, sun, JD, navigator) is { } magnitude ? (float)magnitude : base.GetMagnitude(sun, JD, navigator);

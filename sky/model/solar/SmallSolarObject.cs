@@ -31,7 +31,7 @@ public abstract class SmallSolarObject : SolarObject
     public bool IsInView { get; set; }
 
     /// <summary>Of a thousand small bodies out of sight each is placed and looked at in every eighth frame. Whoever asks meanwhile has it worked out.</summary>
-    public bool IsItsTurn => IsInView || (id + Clock.Frame) % 8 == 0;
+    public bool IsItsTurn => IsInView || (Id + Clock.Frame) % 8 == 0;
 
     public override Known PlaceKnown(double jd) =>
         (CertainDates is { } certain ? certain.Low <= jd && jd <= certain.High : Math.Abs(jd - ElementsJd) <= ElementsLast) ? Known.Well : Known.Roughly;

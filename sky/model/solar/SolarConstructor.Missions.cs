@@ -12,33 +12,33 @@ public static partial class SolarConstructor
     /// <summary>The spacecraft at a body: those in orbit, then the landed, then those that flew by. None without a provider.</summary>
     public static List<MissionSolarObject> CreateMissions(SolarObject parent, IMissionsProvider? provider)
     {
-        if (provider == null || parent.OrbitByJd(0)?.bodyMath is not { } center)
+        if (provider == null || parent.OrbitByJd(0)?.BodyMath is not { } center)
             return [];
-        var key = (parent.type, parent.id);
+        var key = (parent.Type, parent.Id);
         var missions = new List<MissionSolarObject>();
         foreach (var craft in provider.OrbitMissions(key))
             Add(craft, SolarOrbit.OrbitType.Orbiting, () => Circling(craft, center));
         foreach (var craft in provider.LandingMissions(key))
-            Add(craft, SolarOrbit.OrbitType.Stationary, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * Ground));
+            Add(craft, SolarOrbit.OrbitType.Stationary, () => new StationaryBodyMath(center, craft.Latitude, craft.Longitude, parent.Radius * Ground));
         foreach (var craft in provider.PassingMissions(key))
-            Add(craft, SolarOrbit.OrbitType.Passing, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * craft.orbit));
+            Add(craft, SolarOrbit.OrbitType.Passing, () => new StationaryBodyMath(center, craft.Latitude, craft.Longitude, parent.Radius * craft.Orbit));
         return missions;
 
         void Add(MissionObject craft, SolarOrbit.OrbitType type, Func<IBodyMath> model)
         {
             try
             {
-                missions.Add(new(craft.id, craft.name, new SolarOrbit(craft.name, parent, type, model()),
+                missions.Add(new(craft.Id, craft.Name, new SolarOrbit(craft.Name, parent, type, model()),
                     CraftRadiusKm, type == SolarOrbit.OrbitType.Orbiting));
             }
             catch (ArgumentException reason)
             {
-                Log.Warning($"Elements of the mission {craft.id} can't be used: {reason.Message}");
+                Log.Warning($"Elements of the mission {craft.Id} can't be used: {reason.Message}");
             }
         }
     }
 
     private static BodyMath Circling(OrbitMissionObject e, IBodyMath center) => new(
-        Ellipse(e.semiMajorAxis, e.eccentricity, e.inclination, e.ascendingNode, e.argOfPericenter, e.meanAnomaly, e.period * DaysPerYear, e.epoch),
+        Ellipse(e.SemiMajorAxis, e.Eccentricity, e.Inclination, e.AscendingNode, e.ArgOfPericenter, e.MeanAnomaly, e.Period * DaysPerYear, e.Epoch),
         null, BodyMath.EquatorFrame, center);
 }

@@ -14,7 +14,7 @@ public static partial class SolarConstructor
     internal const double AccuracyOfBentWays = 0;
 
     /// <summary>The body behind each number, made with the model of its parent.</summary>
-    private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> Models = new()
+    private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> _models = new()
     {
         [BodyId.Sun] = static _ => PrimaryPlanets.CreateSun(),
         [BodyId.Mercury] = PrimaryPlanets.CreateMercury,
@@ -66,13 +66,13 @@ public static partial class SolarConstructor
     /// <summary>A small body on its elements round a Sun; null without elements, or with such that are no numbers.</summary>
     public static SmallSolarObject? CreateElliptical(Data.SkyObject? record, SolarObject sun)
     {
-        if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model)
+        if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].BodyMath) is not { } model)
             return null;
         var way = ServiceInitializer.Instance<BentWays>()?.Of(record);
         if (way != null)
-            model = BentBodyMath(record.Type, way, sun.Orbits[0].bodyMath);
+            model = BentBodyMath(record.Type, way, sun.Orbits[0].BodyMath);
         else if (record is Data.Comet { Name: "1P/Halley" })
-            model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
+            model = HalleyBodyMath(elements, sun.Orbits[0].BodyMath);
         var orbit = new SolarOrbit(record.Name, sun, SolarOrbit.OrbitType.Orbiting, model, accuracy: way == null ? AccuracyOfSmallBodies : AccuracyOfBentWays);
         SmallSolarObject? body = record switch
         {
@@ -124,12 +124,12 @@ public static partial class SolarConstructor
         // Taken as missing until it stands: a record that leads back to itself ends here.
         made[record.Id] = null;
         var parent = record.ParentId is { } id && id != record.Id && records.TryGetValue(id, out var above) ? Make(above, records, made) : null;
-        if (!Models.TryGetValue(record.Id, out var model) || (parent == null && record.Id != 0))
+        if (!_models.TryGetValue(record.Id, out var model) || (parent == null && record.Id != 0))
         {
             Log.Error($"SolarConstructor: there is no body for the planet record {record.Id}");
             return null;
         }
-        var math = model(parent?.Orbits[0].bodyMath!);
+        var math = model(parent?.Orbits[0].BodyMath!);
         var isMoon = record.ParentId is > 0 && record.Id != BodyId.Pluto;
         return made[record.Id] = record.Id == BodyId.Sun ? new SunSolarObject(record, math) : new PlanetSolarObject(record, parent, math, isMoon);
     }

@@ -7,8 +7,8 @@ public static partial class SolarMagnitude
     private const double ArcsecondsPerRadian = 180 * 3600 / Math.PI;
 
     // By the side of full Moon, from the sixth power of the angle in degrees down.
-    private static readonly double[] Waxing = [4.60979e-12, -1.977692e-09, 3.305454e-07, -2.582825e-05, 0.000959336, 0.01213761, 0.007710015];
-    private static readonly double[] Waning = [4.208547e-12, 1.754857e-09, 2.7497e-07, 1.860811e-05, 0.000559031, -0.01628691, 0.004807056];
+    private static readonly double[] _waxing = [4.60979e-12, -1.977692e-09, 3.305454e-07, -2.582825e-05, 0.000959336, 0.01213761, 0.007710015];
+    private static readonly double[] _waning = [4.208547e-12, 1.754857e-09, 2.7497e-07, 1.860811e-05, 0.000559031, -0.01628691, 0.004807056];
 
     /// <summary>The model in use: measured phases, the surge of a full Moon, the Earth's light on the night side, and the Earth's shadow.</summary>
     public static double NewMoonApparentMagnitude(SolarObject obj, SkyObject sun, double jd, INavigator navigator)
@@ -17,13 +17,13 @@ public static partial class SolarMagnitude
         var phase = obj.PhaseAngle(sun, jd, navigator);
         var e = -double.RadiansToDegrees(phase);
         var curve = 0.0;
-        foreach (var coefficient in e >= 0 ? Waxing : Waning)
+        foreach (var coefficient in e >= 0 ? _waxing : _waning)
             curve = (curve * e) + coefficient;
         var flux = Math.Pow(10, -0.4 * (curve - 12.73));
         var surge = Math.Max(1, 1.35 - (2.865 * Math.Abs(phase)));
         var distance = DistanceBodyObserver(obj, sun, jd, navigator);
 
-        var (far, earth) = (obj.EclipticPosition(obj.CalculationTime(jd)).magnitude, obj.Parent(jd)?.Radius ?? 1);
+        var (far, earth) = (obj.EclipticPosition(obj.CalculationTime(jd)).Length, obj.Parent(jd)?.Radius ?? 1);
         var shine = obj.Radius / far * (obj.Radius / far) * (earth / far) * (earth / far) * 48847.7 * 0.12 * (1 - ((1 + Math.Cos(phase)) / 2));
         return -2.5 * Math.Log10(Shadow(obj, sun, jd, navigator)
             * ((flux * Illuminance * surge * MoonMeanDistanceAuSquared / (distance * distance)) + shine) / Illuminance);
@@ -39,8 +39,8 @@ public static partial class SolarMagnitude
     public static (Vector3D Umbra, Vector3D Penumbra) EarthShadowRadiiAtLunarDistance(SolarObject moon, SkyObject sun, double jd, INavigator navigator)
     {
         var (sunDistance, moonDistance, sunRadius) =
-            (navigator.Center(jd).magnitude / AstroConstants.AU,
-                moon.EclipticPosition(moon.CalculationTime(jd)).magnitude / AstroConstants.AU, ((SolarObject)sun).Radius / AstroConstants.AU);
+            (navigator.Center(jd).Length / AstroConstants.AU,
+                moon.EclipticPosition(moon.CalculationTime(jd)).Length / AstroConstants.AU, ((SolarObject)sun).Radius / AstroConstants.AU);
         var (sunParallax, moonParallax, sunSize) =
             (Math.Asin(EarthRadiusAu / sunDistance), Math.Asin(EarthRadiusAu / moonDistance), Math.Atan(sunRadius / sunDistance));
 
@@ -56,12 +56,12 @@ public static partial class SolarMagnitude
     public static double NewMoonShadowFactor(SolarObject obj, SkyObject sun, double jd, INavigator navigator)
     {
         var radii = EarthShadowRadiiAtLunarDistance(obj, sun, jd, navigator);
-        var (umbra, penumbra) = (radii.Umbra.x / ArcsecondsPerRadian, radii.Penumbra.x / ArcsecondsPerRadian);
-        var size = Math.Atan(obj.Radius / obj.EclipticPosition(obj.CalculationTime(jd)).magnitude);
+        var (umbra, penumbra) = (radii.Umbra.X / ArcsecondsPerRadian, radii.Penumbra.X / ArcsecondsPerRadian);
+        var size = Math.Atan(obj.Radius / obj.EclipticPosition(obj.CalculationTime(jd)).Length);
 
         // From the point opposite the Sun, seen from the Earth's centre: an eclipse is the same for all who see it.
         var center = navigator.Center(jd);
-        var b = double.DegreesToRadians(SkyUtils.Angle(center, obj.GetPosition(jd, Vector3D.zero) - center));
+        var b = double.DegreesToRadians(SkyUtils.Angle(center, obj.GetPosition(jd, Vector3D.Zero) - center));
         if (b > penumbra + size)
             return 1;
         if (b > umbra + size)
@@ -72,7 +72,7 @@ public static partial class SolarMagnitude
     // Before the Earth there is no shadow.
     private static double Shadow(SolarObject moon, SkyObject sun, double jd, INavigator navigator)
     {
-        var (place, center) = (moon.GetPosition(jd, Vector3D.zero), navigator.Center(jd));
-        return Vector3D.Dot(place, center) > (center - sun.GetPosition(jd, Vector3D.zero)).sqrMagnitude ? NewMoonShadowFactor(moon, sun, jd, navigator) : 1;
+        var (place, center) = (moon.GetPosition(jd, Vector3D.Zero), navigator.Center(jd));
+        return Vector3D.Dot(place, center) > (center - sun.GetPosition(jd, Vector3D.Zero)).LengthSquared ? NewMoonShadowFactor(moon, sun, jd, navigator) : 1;
     }
 }

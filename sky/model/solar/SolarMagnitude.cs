@@ -6,7 +6,7 @@ public static partial class SolarMagnitude
     private const double SunAlone = -26.73;
 
     /// <summary>None for a body without a formula.</summary>
-    public static double? PlanetApparentMagnitude(PlanetSolarObject obj, SkyObject sun, double jd, INavigator navigator) => obj.id switch
+    public static double? PlanetApparentMagnitude(PlanetSolarObject obj, SkyObject sun, double jd, INavigator navigator) => obj.Id switch
     {
         BodyId.Moon => NewMoonApparentMagnitude(obj, sun, jd, navigator),
         BodyId.Sun => SunApparentMagnitude(obj, sun, jd, navigator),
@@ -21,7 +21,7 @@ public static partial class SolarMagnitude
     public static double? ExplanatorySupplement2013ApparentMagnitude(SolarObject obj, SkyObject sun, double jd, INavigator navigator)
     {
         var (d, a) = (D(obj, sun, jd, navigator), Phase(obj, sun, jd, navigator));
-        return obj.id switch
+        return obj.Id switch
         {
             BodyId.Mercury => d - 0.6 + (a * (0.0498 + (a * (-0.000488 + (a * 3.02e-6))))),
             BodyId.Venus => d + Venus(a),
@@ -53,7 +53,7 @@ public static partial class SolarMagnitude
     public static double? Mueller1893ApparentMagnitude(SolarObject obj, SkyObject sun, double jd, INavigator navigator)
     {
         var (d, a) = (D(obj, sun, jd, navigator), Phase(obj, sun, jd, navigator));
-        return obj.id switch
+        return obj.Id switch
         {
             BodyId.Mercury => d + 1.16 + ((a - 50) * (0.02838 + ((a - 50) * 0.0001023))),
             BodyId.Venus => d - 4 + (a * (0.01322 + (a * a * 4.247e-7))),
@@ -70,8 +70,8 @@ public static partial class SolarMagnitude
     /// <summary>A ball that scatters the Sun's light evenly. Its albedo is the geometric one, of the fully lit disc.</summary>
     public static double LitBall(SolarObject body, SkyObject sun, double jd, INavigator navigator) => LitBall(
         body.Albedo, body, body.UnsignedPhaseAngle(sun, jd, navigator),
-        body.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU,
-        (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude / AstroConstants.AU);
+        body.GetPosition(jd, Vector3D.Zero).Length / AstroConstants.AU,
+        (navigator.Position(jd) - body.GetPosition(jd, navigator)).Length / AstroConstants.AU);
 
     /// <summary>Rough rock, which darkens sooner than a smooth ball as its lit side turns away: the astronomers' formula for asteroids.</summary>
     /// <param name="absolute">Its magnitude fully lit, an astronomical unit from the Sun and the observer.</param>
@@ -81,7 +81,7 @@ public static partial class SolarMagnitude
         var slope = body.Albedo < 0.1 ? 0.12 : 0.24;
         var tangent = Math.Tan(body.UnsignedPhaseAngle(sun, jd, navigator) / 2);
         var lit = ((1 - slope) * Math.Exp(-3.33 * Math.Pow(tangent, 0.63))) + (slope * Math.Exp(-1.87 * Math.Pow(tangent, 1.22)));
-        var (toSun, toObserver) = (body.GetPosition(jd, Vector3D.zero).magnitude, (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude);
+        var (toSun, toObserver) = (body.GetPosition(jd, Vector3D.Zero).Length, (navigator.Position(jd) - body.GetPosition(jd, navigator)).Length);
         return absolute + (5 * Math.Log10(toSun * toObserver / (AstroConstants.AU * AstroConstants.AU))) - (2.5 * Math.Log10(lit));
     }
 
@@ -95,11 +95,11 @@ public static partial class SolarMagnitude
 
     /// <summary>Astronomical units, from the observer on the ground.</summary>
     public static double DistanceBodyObserver(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
-        (obj.GetPosition(jd, Vector3D.zero) - navigator.Position(jd) - navigator.Center(jd)).magnitude / AstroConstants.AU;
+        (obj.GetPosition(jd, Vector3D.Zero) - navigator.Position(jd) - navigator.Center(jd)).Length / AstroConstants.AU;
 
     /// <summary>Astronomical units.</summary>
     public static double DistanceBodySun(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
-        (obj.GetPosition(jd, Vector3D.zero) - sun.GetPosition(jd, Vector3D.zero)).magnitude / AstroConstants.AU;
+        (obj.GetPosition(jd, Vector3D.Zero) - sun.GetPosition(jd, Vector3D.Zero)).Length / AstroConstants.AU;
 
     private static double LitBall(double albedo, SolarObject body, double phase, double sunDistance, double observerDistance)
     {
@@ -121,8 +121,8 @@ public static partial class SolarMagnitude
         var t = (jd - AstroConstants.J2000) / 36525;
         var inclination = double.DegreesToRadians(28.075216 + (t * (-0.012998 + (t * 0.000004))));
         var node = double.DegreesToRadians(169.50847 + (t * (1.394681 + (t * 0.000412))));
-        var v = saturn.GetPosition(jd, Vector3D.zero) - navigator.Center(jd);
-        var (longitude, latitude) = (Math.Atan2(-v.z, -v.x), Math.Atan2(v.y, Math.Sqrt((v.x * v.x) + (v.z * v.z))));
+        var v = saturn.GetPosition(jd, Vector3D.Zero) - navigator.Center(jd);
+        var (longitude, latitude) = (Math.Atan2(-v.Z, -v.X), Math.Atan2(v.Y, Math.Sqrt((v.X * v.X) + (v.Z * v.Z))));
         return (Math.Sin(inclination) * Math.Cos(latitude) * Math.Sin(longitude - node)) - (Math.Cos(inclination) * Math.Sin(latitude));
     }
 }

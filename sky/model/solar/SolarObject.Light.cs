@@ -13,7 +13,7 @@ public partial class SolarObject
 
     /// <summary>The apparent diameter in radians.</summary>
     public virtual double AngularSize(double JD, INavigator navigator) =>
-        2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).magnitude);
+        2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).Length);
 
     /// <summary>The upper limb, lifted by the air.</summary>
     public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator) + GetRefractionCorrection(JD, navigator);
@@ -26,14 +26,14 @@ public partial class SolarObject
 
     /// <summary>Between the Sun and the observer's home body, seen from here; radians.</summary>
     public double UnsignedPhaseAngle(SkyObject sun, double JD, INavigator navigator) =>
-        double.DegreesToRadians(SkyUtils.Angle(GetPosition(JD, Vector3D.zero), GetPosition(JD, navigator)));
+        double.DegreesToRadians(SkyUtils.Angle(GetPosition(JD, Vector3D.Zero), GetPosition(JD, navigator)));
 
     /// <summary>With a sign that tells waxing from waning.</summary>
     public double PhaseAngle(SkyObject sun, double JD, INavigator navigator)
     {
         var p = GetPosition(JD, navigator);
-        var (toSun, toObserver) = ((sun.GetPosition(JD, navigator) - p).normalized, (navigator.Position(JD) - p).normalized);
-        var side = Vector3D.Cross(toSun, toObserver).y;
+        var (toSun, toObserver) = ((sun.GetPosition(JD, navigator) - p).Normalized, (navigator.Position(JD) - p).Normalized);
+        var side = Vector3D.Cross(toSun, toObserver).Y;
         // Math.Sign throws for "not a number"; this passes it on.
         return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * (double.IsNaN(side) ? side : Math.Sign(side));
     }
@@ -43,7 +43,7 @@ public partial class SolarObject
     {
         var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(JD)) * navigator.Up(JD);
         var day = TimeUtils.StartOfDay(JD, info);
-        var time = SkyObjectCalculator.GetTransitTime(this, navigator, double.RadiansToDegrees(Math.Atan2(up.z, up.x)), day, day + 1);
+        var time = SkyObjectCalculator.GetTransitTime(this, navigator, double.RadiansToDegrees(Math.Atan2(up.Z, up.X)), day, day + 1);
         return PhaseAngle(sun, time != 0 ? time : SkyObjectCalculator.GetCulminationTime(sun, navigator, day, day + 1, 1), navigator);
     }
 
@@ -51,7 +51,7 @@ public partial class SolarObject
     public double CosChi(SkyObject sun, double JD, INavigator navigator)
     {
         var (s, p) = (sun.GetPosition(JD, navigator), GetPosition(JD, navigator));
-        return Vector3D.Dot((s - p).normalized, (navigator.Position(JD) - p).normalized);
+        return Vector3D.Dot((s - p).Normalized, (navigator.Position(JD) - p).Normalized);
     }
 
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)SolarMagnitude.LitBall(this, sun, JD, navigator);
@@ -60,7 +60,7 @@ public partial class SolarObject
 
     /// <summary>The lit share of the disc.</summary>
     public double Illumination(SkyObject sun, double JD, INavigator navigator) =>
-        id == BodyId.Sun && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+        Id == BodyId.Sun && Type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
 
     /// <summary>The angle between Sun and body for the observer, radians.</summary>
     public double Elongation(double jd, INavigator navigator)
@@ -73,29 +73,29 @@ public partial class SolarObject
     /// <remarks>The Moon doesn't count.</remarks>
     public bool IsBeforeSun(double jd, INavigator navigator)
     {
-        var sun = type == SkyObjectType.Satellite ? Parent(jd)?.Parent(jd) : Parent(jd);
-        if (sun is not { id: BodyId.Sun, type: SkyObjectType.Planet })
+        var sun = Type == SkyObjectType.Satellite ? Parent(jd)?.Parent(jd) : Parent(jd);
+        if (sun is not { Id: BodyId.Sun, Type: SkyObjectType.Planet })
             return false;
         var observer = navigator.Position(jd);
         var (toSun, toBody) = (-(observer + navigator.Center(jd)), GetPosition(jd, navigator) - observer);
-        return toBody.sqrMagnitude < toSun.sqrMagnitude
-            && Vector3D.Angle(toSun, toBody) < (sun.Radius / toSun.magnitude) + (Radius / toBody.magnitude);
+        return toBody.LengthSquared < toSun.LengthSquared
+            && Vector3D.Angle(toSun, toBody) < (sun.Radius / toSun.Length) + (Radius / toBody.Length);
     }
 
     /// <summary>The share of the Sun's disc that is seen from a moon beside its planet: 0 in the full shadow.</summary>
     /// <remarks>Of our own Moon it is always 1: the air of the Earth lights its shadow, which is part of the Moon's magnitude.</remarks>
     public double SunlightPastPlanet(double jd, INavigator navigator)
     {
-        if (!IsMoon || Parent(jd) is not { name: not "Earth" } planet || planet.Parent(jd) is not { } sun)
+        if (!IsMoon || Parent(jd) is not { Name: not "Earth" } planet || planet.Parent(jd) is not { } sun)
             return 1;
         var here = GetPosition(jd, navigator);
         var toSun = -(here + navigator.Center(jd));
-        var sunRadius = sun.Radius / toSun.magnitude;
+        var sunRadius = sun.Radius / toSun.Length;
         return Math.Clamp((planet.PastLimb(here, toSun, jd, navigator) + sunRadius) / (2 * sunRadius), 0, 1);
     }
 
     /// <summary>Whether the body that it circles hides it from the observer. The Earth does so by its horizon.</summary>
-    public bool IsBehindParent(Vector3D observer, double jd, INavigator navigator) => Parent(jd) is { name: not "Earth" } parent
+    public bool IsBehindParent(Vector3D observer, double jd, INavigator navigator) => Parent(jd) is { Name: not "Earth" } parent
         && parent.PastLimb(observer, GetPosition(jd, navigator) - observer, jd, navigator) < 0;
 
     /// <summary>How far past the edge of its disc something is seen, in radians: less than nothing behind it, and infinitely far before it.</summary>
@@ -110,12 +110,12 @@ public partial class SolarObject
             return double.PositiveInfinity;
         var apart = Vector3D.Angle(way, toMiddle);
         if (Flatness == 1)
-            return apart - Math.Asin(Math.Min(Radius / toMiddle.magnitude, 1));
+            return apart - Math.Asin(Math.Min(Radius / toMiddle.Length, 1));
 
         // Drawn out along its axis, the body is a ball and what is seen in one line stays in one line.
-        var axis = LocalRotation(jd, navigator) * Vector3D.up;
+        var axis = LocalRotation(jd, navigator) * Vector3D.Up;
         var (drawnWay, drawnMiddle) = (DrawnOut(way), DrawnOut(toMiddle));
-        var edge = Math.Asin(Math.Min(Radius / drawnMiddle.magnitude, 1));
+        var edge = Math.Asin(Math.Min(Radius / drawnMiddle.Length, 1));
         return Math.Max(apart, Nothing) * (1 - (edge / Math.Max(Vector3D.Angle(drawnWay, drawnMiddle), Nothing)));
 
         Vector3D DrawnOut(Vector3D place) => place + (axis * (Vector3D.Dot(place, axis) * ((1 / Flatness) - 1)));
@@ -142,14 +142,14 @@ public partial class SolarObject
     // Both positive within the shadow: the reach seen from the Earth's centre, and the cone seen from its point.
     private (double InReach, double InCone) Shadow(double JD, SolarObject earth)
     {
-        var e = earth.GetPosition(JD, Vector3D.zero);
+        var e = earth.GetPosition(JD, Vector3D.Zero);
         var f = GetPosition(JD, e);
         if (Vector3D.Dot(e, f) < 0)
             return (-1, -1);
         var apex = e / ShadowShare;
-        var half = Math.Asin(1 / apex.magnitude);
-        return ((Math.PI / 2) - half - (Angle(f, apex) - Math.Asin(Math.Min(1, Radius / f.magnitude))),
-            half - (Angle(f - apex, -apex) - Math.Asin(Math.Min(1, Radius / (f - apex).magnitude))));
+        var half = Math.Asin(1 / apex.Length);
+        return ((Math.PI / 2) - half - (Angle(f, apex) - Math.Asin(Math.Min(1, Radius / f.Length))),
+            half - (Angle(f - apex, -apex) - Math.Asin(Math.Min(1, Radius / (f - apex).Length))));
 
         static double Angle(Vector3D a, Vector3D b) => double.DegreesToRadians(SkyUtils.Angle(a, b));
     }

@@ -13,7 +13,7 @@ public partial class SolarObject
     public double CachedJd { get; private set; }
 
     /// <summary>From the parent; the date is one of the theories'.</summary>
-    public Vector3D EclipticPosition(double jd) => OrbitByJd(jd)?.orbit.GetPositionFromCache(jd) ?? default;
+    public Vector3D EclipticPosition(double jd) => OrbitByJd(jd)?.Orbit.GetPositionFromCache(jd) ?? default;
     public Vector3D LocalPosition(double jd) => EclipticPosition(CalculationTime(jd));
 
     /// <summary>From the Sun; the date is one of the theories'.</summary>
@@ -21,11 +21,11 @@ public partial class SolarObject
     {
         if (OrbitByJd(jd) is not { } orbit)
             return default;
-        var position = orbit.orbit.GetPositionFromCache(jd);
-        return orbit.parent == null ? position : position + HeliocentricEclipticParentPosition(orbit, jd);
+        var position = orbit.Orbit.GetPositionFromCache(jd);
+        return orbit.Parent == null ? position : position + HeliocentricEclipticParentPosition(orbit, jd);
     }
 
-    protected virtual Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => orbit.parent!.HeliocentricEclipticPosition(jd);
+    protected virtual Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => orbit.Parent!.HeliocentricEclipticPosition(jd);
 
     /// <summary>The theories' date of a date of the clock. A thousand bodies ask for the same one.</summary>
     public virtual double CalculationTime(double jd)
@@ -36,13 +36,13 @@ public partial class SolarObject
     }
 
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint) =>
-        CachedJd == JD && zeroPoint == Vector3D.zero ? RealPosition : HeliocentricEclipticPosition(CalculationTime(JD)) - zeroPoint;
+        CachedJd == JD && zeroPoint == Vector3D.Zero ? RealPosition : HeliocentricEclipticPosition(CalculationTime(JD)) - zeroPoint;
 
     /// <summary>From the centre of the observer's home body, where the light of the moment left it.</summary>
     public override Vector3D GetPosition(double JD, INavigator? navigator)
     {
         if (navigator == null)
-            return GetPosition(JD, Vector3D.zero);
+            return GetPosition(JD, Vector3D.Zero);
         if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD)
             return Position;
         // The light's way is taken off the theories' date: off the clock's, an inserted second would let the body jump.
@@ -54,7 +54,7 @@ public partial class SolarObject
 
     /// <summary>Days on the way from the body to the observer.</summary>
     public double LightSpeedTimeCorrection(double jd, INavigator navigator) =>
-        SkyCoreBase.SimulateLightSpeed ? (GetPosition(jd, Vector3D.zero) - navigator.Center(jd)).magnitude / AstroConstants.AU * LightDaysPerAu : 0;
+        SkyCoreBase.SimulateLightSpeed ? (GetPosition(jd, Vector3D.Zero) - navigator.Center(jd)).Length / AstroConstants.AU * LightDaysPerAu : 0;
 
     /// <summary>Places it for a frame: all further questions for this date answer from here.</summary>
     public void UpdatePositions(double jd, INavigator navigator, IViewer? viewer)
@@ -62,7 +62,7 @@ public partial class SolarObject
         UpdateRealPosition(jd, navigator);
         UpdatePosition(jd, navigator);
         if (viewer != null)
-            (Direction, _cachedViewerPosition) = ((Position - viewer.Position).normalized, viewer.Position);
+            (Direction, _cachedViewerPosition) = ((Position - viewer.Position).Normalized, viewer.Position);
         (CachedJd, _cachedSimulateLightSpeed) = (jd, SkyCoreBase.SimulateLightSpeed);
     }
 
@@ -70,7 +70,7 @@ public partial class SolarObject
     protected void ForgetPlace() => CachedJd = double.NaN;
 
     public virtual void UpdatePosition(double jd, INavigator navigator) => Position = GetPosition(jd, navigator);
-    public virtual void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
+    public virtual void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.Zero);
 
     /// <summary>How the body is turned.</summary>
     public QuaternionD LocalRotation(double jd) => RotationAt(CalculationTime(jd));
@@ -80,8 +80,8 @@ public partial class SolarObject
 
     public QuaternionD EquatorialRotation(double jd) =>
         OrbitByJd(jd) is { } orbit
-            ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd))))
-            : QuaternionD.identity;
+            ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.BodyMath.GetEquatorOrientation(CalculationTime(jd))))
+            : QuaternionD.Identity;
 
     public QuaternionD RotationEquatorialToVSOP(double jd) =>
         Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
@@ -101,13 +101,13 @@ public partial class SolarObject
     private QuaternionD RotationAt(double tdb)
     {
         if (OrbitByJd(tdb) is not { } orbit)
-            return QuaternionD.identity;
+            return QuaternionD.Identity;
         if (orbit.GetSelfRotation(tdb) is { } rotation)
             return rotation;
         // Without a rotation of its own it looks ahead on its way.
-        var p = orbit.orbit.GetPositionFromCache(tdb);
-        var ahead = (orbit.orbit.GetPositionFromCache(tdb + (Math.Min(PathLimits.MaxPeriod, Period(tdb)) / 1000)) - p).normalized;
-        var up = p.normalized;
-        return QuaternionD.LookRotation((ahead - (up * Vector3D.Dot(ahead, up))).normalized, up);
+        var p = orbit.Orbit.GetPositionFromCache(tdb);
+        var ahead = (orbit.Orbit.GetPositionFromCache(tdb + (Math.Min(PathLimits.MaxPeriod, Period(tdb)) / 1000)) - p).Normalized;
+        var up = p.Normalized;
+        return QuaternionD.LookRotation((ahead - (up * Vector3D.Dot(ahead, up))).Normalized, up);
     }
 }

@@ -17,14 +17,14 @@ public partial class SolarObject : SkyObject
     /// <param name="isMoon">It circles a planet.</param>
     public SolarObject(int id, SkyObjectType type, string? name, SolarOrbit orbit, double radius, bool isMoon)
     {
-        base.id = id;
-        (_type, this.name, _orbits, IsMoon, Radius) = (type, name, [orbit], isMoon, radius * AstroConstants.kAU);
+        base.Id = id;
+        (_type, this.Name, _orbits, IsMoon, Radius) = (type, name, [orbit], isMoon, radius * AstroConstants.KAU);
     }
 
     /// <summary>What it is drawn with: nothing, a sphere, or a mesh of its own.</summary>
     public enum ModelType { None = -1, Default, Custom }
 
-    public override SkyObjectType type => _type;
+    public override SkyObjectType Type => _type;
     public virtual string? TypeIdentifier => null;
     public bool IsSelectable { get; set; } = true;
     public bool HasMissions { get; set; }
@@ -73,16 +73,16 @@ public partial class SolarObject : SkyObject
         return _currentOrbit;
     }
 
-    public SolarObject? Parent(double jd) => OrbitByJd(jd)?.parent;
-    public IEnumerable<SolarObject?> AllParents => _orbits.Select(static orbit => orbit.parent);
-    public string? ParentName(double jd) => Parent(jd)?.name;
+    public SolarObject? Parent(double jd) => OrbitByJd(jd)?.Parent;
+    public IEnumerable<SolarObject?> AllParents => _orbits.Select(static orbit => orbit.Parent);
+    public string? ParentName(double jd) => Parent(jd)?.Name;
 
     /// <summary>Days of one revolution.</summary>
-    public double Period(double jd) => OrbitByJd(jd)?.orbit.OrbitPeriod(jd) ?? 0;
-    public double OrbitSize(double jd) => OrbitByJd(jd)?.orbit.OrbitSize(jd) ?? 0;
+    public double Period(double jd) => OrbitByJd(jd)?.Orbit.OrbitPeriod(jd) ?? 0;
+    public double OrbitSize(double jd) => OrbitByJd(jd)?.Orbit.OrbitSize(jd) ?? 0;
 
     /// <summary>Days of one turn about itself.</summary>
-    public double SpinPeriod(double jd) => OrbitByJd(jd) is { } orbit ? orbit.bodyMath.HasRotation() ? orbit.bodyMath.RotationPeriod : Period(jd) : 0;
+    public double SpinPeriod(double jd) => OrbitByJd(jd) is { } orbit ? orbit.BodyMath.HasRotation() ? orbit.BodyMath.RotationPeriod : Period(jd) : 0;
 
     /// <summary>For a moon its planet's year.</summary>
     public double GlobalPeriod(double jd)
@@ -94,10 +94,10 @@ public partial class SolarObject : SkyObject
     }
 
     /// <summary>Small bodies keep a size that can be looked at.</summary>
-    public double SurfaceRadiusAtMaximalZoom => type switch
+    public double SurfaceRadiusAtMaximalZoom => Type switch
     {
         SkyObjectType.Asteroid or SkyObjectType.Dwarf => Math.Max(Radius, 1),
-        SkyObjectType.Comet => Math.Max(Radius, 50 * AstroConstants.kAU),
+        SkyObjectType.Comet => Math.Max(Radius, 50 * AstroConstants.KAU),
         _ => Radius > 0 ? Radius : 1,
     };
 
@@ -114,6 +114,6 @@ public partial class SolarObject : SkyObject
         // A moon is framed at the size of its planet.
         var radius = IsMoon && Parent(JD) is { } parent ? parent.Radius : SurfaceRadiusAtMaximalZoom;
         var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        return double.RadiansToDegrees(2 * Math.Atan2(radius * gap, (GetPosition(JD, navigator) - from).magnitude));
+        return double.RadiansToDegrees(2 * Math.Atan2(radius * gap, (GetPosition(JD, navigator) - from).Length));
     }
 }

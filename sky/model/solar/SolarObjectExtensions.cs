@@ -21,8 +21,8 @@ public static class SolarObjectExtensions
     /// <summary>Whether the object is a craft that stands on this body.</summary>
     public static bool HasLandingMission(this SolarObject solarObject, SkyObject? skyObject, double jd) =>
         skyObject is MissionSolarObject mission
-            && mission.OrbitByJd(jd) is { orbitType: SolarOrbit.OrbitType.Stationary } segment && segment.parent == solarObject;
+            && mission.OrbitByJd(jd) is { Kind: SolarOrbit.OrbitType.Stationary } segment && segment.Parent == solarObject;
 
     /// <summary>The Sun and the eight planets.</summary>
-    public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.id < BodyId.PlutoCentre;
+    public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.Id < BodyId.PlutoCentre;
 }

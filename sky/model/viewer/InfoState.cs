@@ -25,12 +25,12 @@ public class InfoState : IInfoState
         return IsInfoMode && Ostrel.Sky.SkyObject.AreObjectsEqual(obj, PrevSkyObject) ? 1 - FlyProgress : objInfoFade;
     }
 
-    public float FadeOf(SkyObject? obj) => obj is SolarObject ? SurfaceFade : obj?.type == SkyObjectType.Star ? StarFade : Fade;
+    public float FadeOf(SkyObject? obj) => obj is SolarObject ? SurfaceFade : obj?.Type == SkyObjectType.Star ? StarFade : Fade;
 
     public float AnimationAlpha(SkyObject obj, double jd)
     {
         var fade = FadeOf(obj);
-        if (obj.type != SkyObjectType.Mission)
+        if (obj.Type != SkyObjectType.Mission)
             return CommonAnimationAlpha(obj, fade);
 
         // A spacecraft stays while the body that it belongs to is looked at.

@@ -16,14 +16,14 @@ public static partial class SkyCoreBase
         var q = viewer.Rotation;
         Span<double> view =
         [
-            1 - (2 * ((q.y * q.y) + (q.z * q.z))), 2 * ((q.x * q.y) + (q.z * q.w)), 2 * ((q.x * q.z) - (q.y * q.w)), 0,
-            2 * ((q.x * q.y) - (q.z * q.w)), 1 - (2 * ((q.x * q.x) + (q.z * q.z))), 2 * ((q.y * q.z) + (q.x * q.w)), 0,
+            1 - (2 * ((q.Y * q.Y) + (q.Z * q.Z))), 2 * ((q.X * q.Y) + (q.Z * q.W)), 2 * ((q.X * q.Z) - (q.Y * q.W)), 0,
+            2 * ((q.X * q.Y) - (q.Z * q.W)), 1 - (2 * ((q.X * q.X) + (q.Z * q.Z))), 2 * ((q.Y * q.Z) + (q.X * q.W)), 0,
             // The camera looks along -z.
-            -2 * ((q.x * q.z) + (q.y * q.w)), -2 * ((q.y * q.z) - (q.x * q.w)), (2 * ((q.x * q.x) + (q.y * q.y))) - 1, 0,
+            -2 * ((q.X * q.Z) + (q.Y * q.W)), -2 * ((q.Y * q.Z) - (q.X * q.W)), (2 * ((q.X * q.X) + (q.Y * q.Y))) - 1, 0,
             0, 0, 0, 1,
         ];
         for (var row = 0; row < 3; row++)
-            view[(4 * row) + 3] = -((view[4 * row] * cameraPos.x) + (view[(4 * row) + 1] * cameraPos.y) + (view[(4 * row) + 2] * cameraPos.z));
+            view[(4 * row) + 3] = -((view[4 * row] * cameraPos.X) + (view[(4 * row) + 1] * cameraPos.Y) + (view[(4 * row) + 2] * cameraPos.Z));
 
         var (zoom, depth) = (1 / viewer.Tan, (near / farmnear) + 1);
         Span<double> perspective = [zoom * SkyScreen.Height / SkyScreen.Width, 0, 0, 0, 0, zoom, 0, 0, 0, 0, -depth, -near * depth, 0, 0, -1, 0];

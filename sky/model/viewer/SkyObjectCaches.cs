@@ -34,9 +34,9 @@ public sealed class SkyObjectCaches(IViewer viewer, Func<SkyObject, float> magni
     /// <summary>The object's number spreads the renewals of different objects over the day.</summary>
     public float Magnitude(SkyObject obj, double jd)
     {
-        var steps = obj.type == SkyObjectType.Satellite || obj is SolarObject { IsMoon: true } ? SatelliteStepsPerDay
-            : obj is SmallSolarObject && obj.Position.sqrMagnitude < Near * Near ? NearStepsPerDay : 1;
-        return _magnitude.For(obj, unchecked((int)(long)((steps * jd) + (obj.id / 128f))), magnitude);
+        var steps = obj.Type == SkyObjectType.Satellite || obj is SolarObject { IsMoon: true } ? SatelliteStepsPerDay
+            : obj is SmallSolarObject && obj.Position.LengthSquared < Near * Near ? NearStepsPerDay : 1;
+        return _magnitude.For(obj, unchecked((int)(long)((steps * jd) + (obj.Id / 128f))), magnitude);
     }
 
     public float PixelSize(SkyObject obj, int frame) => _pixelSize.For(obj, frame, pixelSize);

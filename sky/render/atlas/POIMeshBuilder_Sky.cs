@@ -10,7 +10,7 @@ public static class POIMeshBuilder_Sky
     /// <summary>It belongs to the caller.</summary>
     public static Mesh MakeMesh(FeatureData feature, Font font, int fontSize)
     {
-        var mesh = POIMeshBuilder.BuildPlainTextMesh(feature.name, font, fontSize);
+        var mesh = POIMeshBuilder.BuildPlainTextMesh(feature.Name, font, fontSize);
         MakeSphericalMesh(feature, mesh);
         return mesh;
     }
@@ -20,18 +20,18 @@ public static class POIMeshBuilder_Sky
     {
         if (mesh == null)
         {
-            Log.Error($"MESH IS NULL ({feature.name})");
+            Log.Error($"MESH IS NULL ({feature.Name})");
             return;
         }
-        var (lat, lon) = (float.DegreesToRadians(feature.lat), float.DegreesToRadians(feature.lon));
+        var (lat, lon) = (float.DegreesToRadians(feature.Lat), float.DegreesToRadians(feature.Lon));
         var (corner, size) = (mesh.Bounds.Min, mesh.Bounds.Max - mesh.Bounds.Min);
 
         // Parallels are short near the poles, and no name reaches further than half round.
-        var halfWidth = feature.drawSize / 2 / (2 * Math.Max(Math.Abs(MathF.Cos(lat)), 0.001f));
+        var halfWidth = feature.DrawSize / 2 / (2 * Math.Max(Math.Abs(MathF.Cos(lat)), 0.001f));
         var shrink = Math.Max(1, 2 * halfWidth / MathF.PI);
         halfWidth = Math.Min(halfWidth, MathF.PI / 2);
-        var halfHeight = feature.drawSize / 4 * (size.Y / size.X) / shrink;
-        var radius = Height + (HeightBySize * feature.drawSize);
+        var halfHeight = feature.DrawSize / 4 * (size.Y / size.X) / shrink;
+        var radius = Height + (HeightBySize * feature.DrawSize);
         var positions = mesh.Positions.ToArray();
         foreach (ref var position in positions.AsSpan())
         {

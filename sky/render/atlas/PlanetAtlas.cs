@@ -24,12 +24,12 @@ public sealed class PlanetAtlas
             var (features, categories) = LocationConverter.LoadDataBinary(planetName);
             for (var j = 0; j < features.Length; j++)
             {
-                if ((uint)features[j].kind >= (uint)categories.Length)
-                    throw new InvalidDataException($"\"{features[j].name}\" belongs to no category");
-                categories[features[j].kind].fdIndexes!.Add(j);
+                if ((uint)features[j].Kind >= (uint)categories.Length)
+                    throw new InvalidDataException($"\"{features[j].Name}\" belongs to no category");
+                categories[features[j].Kind].FdIndexes!.Add(j);
             }
             (_data, _catData) = (features, categories);
-            UpdateLabelSize((float)(planetRadius / AstroConstants.kAU));
+            UpdateLabelSize((float)(planetRadius / AstroConstants.KAU));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -40,18 +40,18 @@ public sealed class PlanetAtlas
 
     public FeatureData GetFeatureDataByIndex(int index) => _data[index];
     public Category GetCategoryByIndex(int index) => _catData[index];
-    public int GetItemsCountInCategory(int catIndex) => _catData[catIndex].fdIndexes!.Count;
-    public int GetItemIndexByIndexInCategory(int index, int catIndex) => _catData[catIndex].fdIndexes![index];
+    public int GetItemsCountInCategory(int catIndex) => _catData[catIndex].FdIndexes!.Count;
+    public int GetItemIndexByIndexInCategory(int index, int catIndex) => _catData[catIndex].FdIndexes![index];
     public FeatureData GetFeatureDataByIndexInCategory(int index, int catIndex) => _data[GetItemIndexByIndexInCategory(index, catIndex)];
 
     /// <summary>One without a name when there is none.</summary>
-    public FeatureData GetFeatureDataByName(string name) => Array.FindIndex(_data, it => it.name == name) is >= 0 and var i ? _data[i] : new();
+    public FeatureData GetFeatureDataByName(string name) => Array.FindIndex(_data, it => it.Name == name) is >= 0 and var i ? _data[i] : new();
 
-    public void GetLocationCoordinates(string place, out Vector3 coordinates) => coordinates = GetFeatureDataByName(place).loc;
+    public void GetLocationCoordinates(string place, out Vector3 coordinates) => coordinates = GetFeatureDataByName(place).Loc;
 
     public void UpdateLabelSize(float planetRadiusKM)
     {
         for (var i = 0; i < _data.Length; i++)
-            _data[i].drawSize = Math.Max(_data[i].realSize / planetRadiusKM, SmallestLabel);
+            _data[i].DrawSize = Math.Max(_data[i].RealSize / planetRadiusKM, SmallestLabel);
     }
 }

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>A text that turns with the viewer and leans like the names of objects.</summary>
 public class Caption : UsualText
 {
-    private static readonly PropertyId AngleId = "_Angle";
+    private static readonly PropertyId _angleId = "_Angle";
 
     /// <summary>The one who looks; without one, the current viewer.</summary>
     public IViewer? Viewer { get; set; }
@@ -14,7 +14,7 @@ public class Caption : UsualText
     public void SetAngle(double angle)
     {
         var (sin, cos) = Math.SinCos(double.DegreesToRadians(angle));
-        Material?.Set(AngleId, new Vector4((float)sin, (float)cos, 0, 0));
+        Material?.Set(_angleId, new Vector4((float)sin, (float)cos, 0, 0));
     }
 
     protected override void OnEnable()

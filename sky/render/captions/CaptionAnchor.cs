@@ -45,7 +45,7 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, Vector2 
     private const float AsLarge = 0.6f, Length = 0.3f;
 
     // Away from the object, and along the name.
-    private static readonly (Vector2 Away, float Along)[] Ways =
+    private static readonly (Vector2 Away, float Along)[] _ways =
         [(-Vector2.UnitY, 0), (Vector2.UnitY, 0), (Vector2.UnitX, 1), (-Vector2.UnitX, -1),
             (-Vector2.UnitY, 1), (-Vector2.UnitY, -1), (Vector2.UnitY, 1), (Vector2.UnitY, -1)];
 
@@ -59,7 +59,7 @@ internal readonly record struct CaptionAnchor(Vector2 Place, float Rim, Vector2 
     /// <param name="half">Of its length and height.</param>
     public Vector2 Middle(CaptionSide side, Vector2 half) => !Has(side) ? Place
         : side >= CaptionSide.Within ? Within.Span[side - CaptionSide.Within]
-        : Place + (Ways[(int)side].Away * Away) + new Vector2(Ways[(int)side].Along * (half.X - half.Y), 0);
+        : Place + (_ways[(int)side].Away * Away) + new Vector2(_ways[(int)side].Along * (half.X - half.Y), 0);
 
     /// <summary>Zoomed out, an object has no places any more that it had when it was large.</summary>
     public bool Has(CaptionSide side) => side != CaptionSide.None && side - CaptionSide.Within < Within.Length;

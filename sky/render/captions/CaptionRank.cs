@@ -15,13 +15,13 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     public const float BrightStar = 1.5f;
 
     /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
-    private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { id: <= BodyId.Saturn or BodyId.Moon };
+    private static bool IsBright(SkyObject obj) => obj is PlanetSolarObject { Id: <= BodyId.Saturn or BodyId.Moon };
 
     /// <summary>Everybody looks for it by its name, in the dusk too.</summary>
-    public static bool IsSought(SkyObject obj) => IsBright(obj) || obj is Star { magnitude: <= BrightStar };
+    public static bool IsSought(SkyObject obj) => IsBright(obj) || obj is Star { Magnitude: <= BrightStar };
 
     /// <summary>What of the deep sky nobody sees with the naked eye.</summary>
-    public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.magnitude <= NakedEye);
+    public static bool NeedsTelescope(DeepSpaceObject dso) => !(dso.Magnitude <= NakedEye);
 
     /// <summary>Lower matters more.</summary>
     private static int Priority(SkyObjectType type) => type switch
@@ -38,23 +38,23 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     {
         var place = obj switch
         {
-            PlanetSolarObject => obj.id is < BodyId.FirstMoon or BodyId.Moon or BodyId.Pluto ? 0 : 1,
-            Constellation constellation => constellation.brightness > 0 ? 0 : 1,
+            PlanetSolarObject => obj.Id is < BodyId.FirstMoon or BodyId.Moon or BodyId.Pluto ? 0 : 1,
+            Constellation constellation => constellation.Brightness > 0 ? 0 : 1,
             _ => 1,
         };
         var group = obj switch
         {
             _ when isSelected => 0,
             _ when IsBright(obj) => BrightPlanets,
-            Star { magnitude: <= BrightStar } => BrightStars,
+            Star { Magnitude: <= BrightStar } => BrightStars,
             _ when isNearest => Nearest,
             DeepSpaceObject dso when !NeedsTelescope(dso) => Kinds + Priority(SkyObjectType.Star),
-            _ => Kinds + Priority(obj.type),
+            _ => Kinds + Priority(obj.Type),
         };
         var measure = obj switch
         {
-            Star star => star.magnitude,
-            DeepSpaceObject dso => dso.magnitude - SoughtFor,
+            Star star => star.Magnitude,
+            DeepSpaceObject dso => dso.Magnitude - SoughtFor,
 
             // Whatever passes before or beside it is lost in its light.
             SunSolarObject => 0,

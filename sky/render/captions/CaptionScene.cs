@@ -54,7 +54,7 @@ internal static class CaptionScene
 
         root.Add<SkyObjectCaption>(it =>
         {
-            (it.Anchor, it.font, it.IsSimple, it.characterSizeTag) = ([MIN_SIDE, MIN_SIDE], InterfaceFonts.Regular, true, "SkyNameSize");
+            (it.Anchor, it.Font, it.IsSimple, it.CharacterSizeTag) = ([MIN_SIDE, MIN_SIDE], InterfaceFonts.Regular, true, "SkyNameSize");
             (it.Icon, it.UsualMaterial, it.MaterialForAR) =
                 (icon, Resources.Load<Material>("Materials/Caption"), Resources.Load<Material>("Materials/CaptionOverCamera"));
         });

@@ -29,7 +29,7 @@ public partial class CaptionsScript
         if (obj is not (SolarObject or DeepSpaceObject))
             return obj switch
             {
-                Star star => new(place, viewer.PixelSize(obj, jd) / 2, new(_usualOffset), star.magnitude, Object: obj),
+                Star star => new(place, viewer.PixelSize(obj, jd) / 2, new(_usualOffset), star.Magnitude, Object: obj),
                 Constellation figure => AnchorOf(figure, place, viewer),
                 _ => new(place, 0, new(MeteorOffset * Utils.PixelScale(0))),
             };
@@ -54,7 +54,7 @@ public partial class CaptionsScript
         var magnitude = (viewer as ISkyCamera)?.Magnitude(body) ?? float.PositiveInfinity;
         if (CaptionRank.IsSought(body))
             return Math.Min(magnitude, CaptionRank.BrightStar);
-        return body is { type: SkyObjectType.Planet, IsMoon: false } ? Math.Min(magnitude, _faintest - PlanetOverFaintest) : magnitude;
+        return body is { Type: SkyObjectType.Planet, IsMoon: false } ? Math.Min(magnitude, _faintest - PlanetOverFaintest) : magnitude;
     }
 
     /// <summary>From the middle of an object to that of a name below it.</summary>
@@ -75,9 +75,9 @@ public partial class CaptionsScript
         foreach (var name in _sorted)
             faintest = Math.Max(faintest, name.Beside.Magnitude + CaptionAnchor.Alike);
         var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
-        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
+        for (var i = 0; i < _solarScript?.SceneObjects.Count; i++)
         {
-            if (_solarScript.sceneObjects[i] is not { SceneObject.Active: true, solarObject: var body } || viewer.PixelSize(body, jd) is var size && size < 1)
+            if (_solarScript.SceneObjects[i] is not { SceneObject.Active: true, SolarObject: var body } || viewer.PixelSize(body, jd) is var size && size < 1)
                 continue;
             if ((size >= least || MagnitudeOf(body, viewer) <= faintest) && HasSomethingToName(body, viewer, navigator)
                 && Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place)
@@ -110,13 +110,13 @@ public partial class CaptionsScript
     private void AddTail(CometSolarObject comet, IViewer viewer, INavigator navigator, double jd)
     {
         const float SeenShare = 0.7f, Widening = 0.12f;
-        var (place, fromSun) = (comet.GetPosition(jd, navigator), comet.GetPosition(jd, Vector3D.zero));
-        comet.GetComaParameters(jd, navigator, viewer, fromSun.magnitude, out _, out var length);
-        var sight = (place - viewer.Position).normalized;
-        var away = fromSun.normalized;
-        var end = place + ((away - (sight * Vector3D.Dot(away, sight))).normalized * (SeenShare * length));
+        var (place, fromSun) = (comet.GetPosition(jd, navigator), comet.GetPosition(jd, Vector3D.Zero));
+        comet.GetComaParameters(jd, navigator, viewer, fromSun.Length, out _, out var length);
+        var sight = (place - viewer.Position).Normalized;
+        var away = fromSun.Normalized;
+        var end = place + ((away - (sight * Vector3D.Dot(away, sight))).Normalized * (SeenShare * length));
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
-        var (from, to) = (Project(toCamera * sight, viewer.Tan), Project(toCamera * (end - viewer.Position).normalized, viewer.Tan));
+        var (from, to) = (Project(toCamera * sight, viewer.Tan), Project(toCamera * (end - viewer.Position).Normalized, viewer.Tan));
         if (from.Z <= 0 || to.Z <= 0)
             return;
         var (head, way) = (Flat(new(from.X, from.Y)), Flat(new(to.X - from.X, to.Y - from.Y)));
@@ -152,10 +152,10 @@ public partial class CaptionsScript
             var depth = Vector3.Dot(forward, it.Direction);
             if (depth <= cosine)
                 continue;
-            if (MathF.Floor(it.Star.magnitude / Step) * Step is var like && like != magnitude)
+            if (MathF.Floor(it.Star.Magnitude / Step) * Step is var like && like != magnitude)
                 (magnitude, rim) = (like, StarSize.Diameter(field.Shine(like).Radius) / 2);
             var place = new Vector2(Vector3.Dot(along, it.Direction), Vector3.Dot(over, it.Direction)) * (scale / depth);
-            _places.AddStar(new(place, rim, default, it.Star.magnitude));
+            _places.AddStar(new(place, rim, default, it.Star.Magnitude));
         }
     }
 
@@ -170,7 +170,7 @@ public partial class CaptionsScript
         {
             var middle = (bright + faint) / 2;
             var star = _starObjects[middle].Object;
-            if ((star.magnitude <= magnitude || StarSize.Diameter(field.Shine(star.magnitude).Radius) >= size) && field.IsNoticed(star))
+            if ((star.Magnitude <= magnitude || StarSize.Diameter(field.Shine(star.Magnitude).Radius) >= size) && field.IsNoticed(star))
                 bright = middle + 1;
             else
                 faint = middle;

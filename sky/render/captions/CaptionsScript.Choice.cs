@@ -45,11 +45,11 @@ public partial class CaptionsScript
     /// <summary>By their numbers, in a lasting order.</summary>
     public List<int> NamedStars() => HasPhotoEnded ? [.. _given!] :
         [.. _captions.Where(it => it.Value is { IsHidden: false, CaptionedObject: Star } && _want.GetValueOrDefault(it.Key, Unwanted) == Wanted)
-            .Select(static it => it.Value.CaptionedObject.id).Order()];
+            .Select(static it => it.Value.CaptionedObject.Id).Order()];
 
     /// <summary>Of each name that is seen the kind and the number of its object, and on which side of that it stands.</summary>
     public List<int> NamePlaces() => [.. _captions.Values.Where(static name => !name.IsHidden)
-        .SelectMany(static name => (int[])[(int)name.CaptionedObject.type, name.CaptionedObject.id, (int)name.Standing])];
+        .SelectMany(static name => (int[])[(int)name.CaptionedObject.Type, name.CaptionedObject.Id, (int)name.Standing])];
 
     /// <summary>Stars lose the names that they have kept. These have theirs from now on, besides those that the view chooses itself.</summary>
     /// <param name="places">Of a photo, as <see cref="NamePlaces"/> told them; none for the live sky.</param>
@@ -68,7 +68,7 @@ public partial class CaptionsScript
         _dsoObjects = WithoutNamesakes(
             Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => (CaptionRank.NeedsTelescope(dso) ? Farther : 0) - dso.AngularDiameter));
         _paintings = [.. _dsoObjects.Where(static it => DeepSkyPaintings.Has(it.Object))];
-        _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
+        _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.Magnitude);
         _closeStars = new(_starObjects);
         Constellation[] figures = [.. _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(static one => one.IsRegular)];
         var figureStars = figures.SelectMany(figure => (figure.StarIds ?? [])
@@ -101,7 +101,7 @@ public partial class CaptionsScript
         const float Beside = 0.9994f;
         var named = new Dictionary<string, Vector3>();
         var namesakes = ranked.OrderByDescending(static it => DeepSkyPaintings.Has(it.Object))
-            .Where(it => it.Object.name is { } name && !named.TryAdd(name, it.Direction) && Vector3.Dot(named[name], it.Direction) >= Beside)
+            .Where(it => it.Object.Name is { } name && !named.TryAdd(name, it.Direction) && Vector3.Dot(named[name], it.Direction) >= Beside)
             .Select(static it => it.Object).ToHashSet();
         return [.. ranked.Where(it => !namesakes.Contains(it.Object))];
     }
@@ -153,7 +153,7 @@ public partial class CaptionsScript
         {
             if (_want.ContainsKey(key))
                 continue;
-            if (_objects!.SkyObject(caption.CaptionedObject.type, caption.CaptionedObject.id) is not { } known)
+            if (_objects!.SkyObject(caption.CaptionedObject.Type, caption.CaptionedObject.Id) is not { } known)
             {
                 // It has left the registry.
                 Want(caption.CaptionedObject, Unwanted);
@@ -169,15 +169,15 @@ public partial class CaptionsScript
     private void WantBodies(in CaptionView view, IViewer viewer, INavigator navigator)
     {
         var jd = _timeData!.Jd;
-        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
+        for (var i = 0; i < _solarScript?.SceneObjects.Count; i++)
         {
-            var solar = _solarScript.sceneObjects[i];
-            if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1)
+            var solar = _solarScript.SceneObjects[i];
+            if (!solar.SceneObject.Active || viewer.PixelSize(solar.SolarObject, jd) is var size && size <= 1)
                 continue;
-            if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
+            if (solar.IsPoint && !StarlikePoint.IsSeen(solar.SolarObject, viewer))
                 continue;
-            if (view.Holds(DirectionOf(solar.solarObject, viewer, navigator), OffsetBySize(viewer, solar.solarObject, size)))
-                Want(solar.solarObject, Wanted);
+            if (view.Holds(DirectionOf(solar.SolarObject, viewer, navigator), OffsetBySize(viewer, solar.SolarObject, size)))
+                Want(solar.SolarObject, Wanted);
         }
     }
 
@@ -205,7 +205,7 @@ public partial class CaptionsScript
             if (!view.Holds(direction, _usualOffset) || !_closeStars.IsApart(star, viewer))
                 continue;
             Want(star, Wanted);
-            if (star.magnitude > CaptionRank.BrightStar && ++found == MostNew)
+            if (star.Magnitude > CaptionRank.BrightStar && ++found == MostNew)
                 break;
         }
     }
@@ -230,7 +230,7 @@ public partial class CaptionsScript
             return [];
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
         var deepSky = _dsoObjects.Where(dso => DSOScript.HasComeOut(dso.Object)).Select(dso => (SkyObject)dso.Object);
-        return (_solarScript?.sceneObjects ?? []).Where(solar => solar.SceneObject.Active && !solar.IsPoint).Select(solar => (SkyObject)solar.solarObject)
+        return (_solarScript?.SceneObjects ?? []).Where(solar => solar.SceneObject.Active && !solar.IsPoint).Select(solar => (SkyObject)solar.SolarObject)
             .Where(body => Vector3D.Distance(viewer.Position, body.GetPosition(jd, navigator)) > 2 * viewer.SurfaceRadius(body, jd))
             .Concat(deepSky.Where(dso => viewer.IsVisible(dso, jd)))
             .Select(obj => (Object: obj, Size: viewer.PixelSize(obj, jd), Place: Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan)))

@@ -31,7 +31,7 @@ public partial class CaptionsScript
             caption.CaptionedObject = obj;
             caption.SceneObject.Name = caption.Text = TitleOf(obj);
             caption.Icon.SetBackSide(TypeIconLoader.Objects.GetMediumTypeIconTemplate(obj.TypeIcon())?.Peek<Sprite>());
-            caption.colorTag = ColorTagOf(obj.type);
+            caption.ColorTag = ColorTagOf(obj.Type);
         }
         caption.SetOutlineAndColor(_reality?.Opened ?? false);
         (caption.BaseAlpha, caption.IconAlpha) = (0, isSelected ? 1 : 0);
@@ -44,7 +44,7 @@ public partial class CaptionsScript
 
     private string TitleOf(SkyObject obj)
     {
-        var title = _infoProvider.GetShortTitle(obj) ?? obj.name ?? "";
+        var title = _infoProvider.GetShortTitle(obj) ?? obj.Name ?? "";
         return obj is Constellation ? title.InCapitals() : title;
     }
 
@@ -78,7 +78,7 @@ public partial class CaptionsScript
                 if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y)
                     _want[key] = Unwanted;
                 var isStaying = !caption.IsHidden && _want.GetValueOrDefault(key, Unwanted) != Unwanted;
-                MathEx.go_to(ref opacity, isStaying ? 1 : 0, isInstant ? 1 : FadeSpeed * Clock.Delta);
+                MathEx.GoTo(ref opacity, isStaying ? 1 : 0, isInstant ? 1 : FadeSpeed * Clock.Delta);
 
                 // As long as it fades it may still find a place.
                 if (caption.IsHidden && opacity == 0)

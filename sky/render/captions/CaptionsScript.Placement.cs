@@ -56,7 +56,7 @@ public partial class CaptionsScript
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
-        _sorted.Sort(ByRank);
+        _sorted.Sort(_byRank);
     }
 
     private void PlaceNames(IViewer viewer, INavigator navigator)
@@ -121,8 +121,8 @@ public partial class CaptionsScript
     }
 
     /// <summary>Pixels from the middle, and the share of the direction that lies along the view.</summary>
-    private Vector3 Project(Vector3D seen, double tan) => seen.z <= 0 ? new(0, 0, -1)
-        : new((float)(seen.x / seen.z / tan * _half.Y), (float)(seen.y / seen.z / tan * _half.Y), (float)seen.z);
+    private Vector3 Project(Vector3D seen, double tan) => seen.Z <= 0 ? new(0, 0, -1)
+        : new((float)(seen.X / seen.Z / tan * _half.Y), (float)(seen.Y / seen.Z / tan * _half.Y), (float)seen.Z);
 
     /// <summary>Along the letters and over them, as names lean.</summary>
     private Vector2 Flat(Vector2 onScreen) => new(-Vector2.Dot(onScreen, _across), Vector2.Dot(onScreen, _up));

@@ -9,7 +9,7 @@ public partial class CaptionsScript
     private const float Region = 60;
 
     // Where a name may stand in a nebula, in halves of what is seen of that.
-    private static readonly Vector2[] InNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
+    private static readonly Vector2[] _inNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
 
     private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll)> _placesInFigures = [];
 
@@ -21,7 +21,7 @@ public partial class CaptionsScript
     private ConstellationNames? _namePlaces;
 
     /// <summary>Whether one sees it: zoomed in, figures give way to the stars.</summary>
-    private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { targetVisibility: true }
+    private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { TargetVisibility: true }
         && figure.ScaleBrightness(SkyCoreBase.Viewer?.UniversalFieldOfView ?? 0) > 0;
 
     private void FindWhole(in CaptionView view)
@@ -97,9 +97,9 @@ public partial class CaptionsScript
     {
         if (!_nebulae.TryGetValue(dso, out var nebula))
             _nebulae[dso] = nebula =
-                (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), new Vector2[InNebula.Length]);
+                (PaintedReach.Of(_infoProvider.GetMainTag(dso)), SkyUtils.RaDecToWorld(dso.Ra, dso.Dec + 90), new Vector2[_inNebula.Length]);
         var toNorth = QuaternionD.Conjugate(viewer.Rotation) * nebula.North;
-        var (north, half) = (Flat(new((float)toNorth.x, (float)toNorth.y)), new Vector2(size / 2));
+        var (north, half) = (Flat(new((float)toNorth.X, (float)toNorth.Y)), new Vector2(size / 2));
 
         // From afar it is a spot as large as the catalogue has it. And of a cluster the stars are seen, wherever its picture ends.
         var region = Region * Utils.PixelScale(0);
@@ -113,8 +113,8 @@ public partial class CaptionsScript
             half = Vector2.Lerp(half, painted, share);
         }
         var fromRim = new Vector2(AbsoluteOffset * Utils.PixelScale(0));
-        for (var i = 0; i < InNebula.Length; i++)
-            nebula.Places[i] = place + (half * InNebula[i]);
+        for (var i = 0; i < _inNebula.Length; i++)
+            nebula.Places[i] = place + (half * _inNebula[i]);
 
         // In a picture that it fills, its rim is out of view.
         var isWide = nebula.Reach != null && dso.GlobalObjectType != DeepSpaceObject.GlobalType.Cluster && half.X + half.Y > _half.Y;

@@ -24,7 +24,7 @@ public partial class CaptionsScript
 
     private const int SamplesAcross = 5, SamplesUp = 3;
 
-    private static readonly PropertyId DaylightId = "_Daylight";
+    private static readonly PropertyId _daylightId = "_Daylight";
 
     private readonly Material? _letters = Resources.Load<Material>("Materials/Caption");
 
@@ -36,7 +36,7 @@ public partial class CaptionsScript
     private void ChooseTone(IViewer viewer, INavigator navigator)
     {
         // By night no name has a rim, and to look for one takes a software renderer three times as long.
-        _letters?.Keyword("DAYLIGHT", Shader.Globals.Float(DaylightId) > 0);
+        _letters?.Keyword("DAYLIGHT", Shader.Globals.Float(_daylightId) > 0);
         var zenith = (Vector3)(QuaternionD.Conjugate(viewer.Rotation) * navigator.Up(_timeData!.Jd));
         _zenith = zenith with { Z = zenith.Z * _half.Y / (float)viewer.Tan };
         var hasGround = SkyBehind.Atmosphere is { BrightnessScale: > 0, Model.Ground: >= 0.5f } && _reality is not { Opened: true };
@@ -48,8 +48,8 @@ public partial class CaptionsScript
 
         var step = isFirst || _settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / ToneSeconds;
         var (darkness, darknessBelow) = (SkyObjectCaption.Tone.Darkness, SkyObjectCaption.GroundTone.Darkness);
-        MathEx.go_to(ref darkness, _isDark == true ? 1 : 0, step);
-        MathEx.go_to(ref darknessBelow, _isDark == true && !hasGround ? 1 : 0, step);
+        MathEx.GoTo(ref darkness, _isDark == true ? 1 : 0, step);
+        MathEx.GoTo(ref darknessBelow, _isDark == true && !hasGround ? 1 : 0, step);
         SkyObjectCaption.Tone = (darkness, Stepped((sky.Brightest - PaleFrom) / PaleOver));
         SkyObjectCaption.GroundTone = (darknessBelow,
             hasGround ? Stepped((SkyBehind.Atmosphere!.Dimming - WhiteFrom) / WhiteOver) : SkyObjectCaption.Tone.Paleness);
@@ -74,7 +74,7 @@ public partial class CaptionsScript
             var place = new Vector2((((i % SamplesAcross) + 0.5f) / SamplesAcross * 2) - 1, (((i / SamplesAcross) + 0.5f) / SamplesUp * 2) - 1)
                 * _half / _half.Y;
             var direction = toHorizon * new Vector3D(place.X * viewer.Tan, place.Y * viewer.Tan, 1);
-            if (hasGround && direction.y < 0)
+            if (hasGround && direction.Y < 0)
                 continue;
             var light = Brightness(air.ColorAsDrawn(direction));
             (darkest, brightest) = (Math.Min(darkest, light), Math.Max(brightest, light));

@@ -11,7 +11,7 @@ public sealed partial class CaptionsScript : Component
 {
     private const int KindBits = 4;
 
-    private static readonly Comparison<SkyObjectCaption> ByRank = (a, b) => a.Rank.CompareTo(b.Rank);
+    private static readonly Comparison<SkyObjectCaption> _byRank = (a, b) => a.Rank.CompareTo(b.Rank);
 
     private readonly Dictionary<long, SkyObjectCaption> _captions = [];
 
@@ -144,7 +144,7 @@ public sealed partial class CaptionsScript : Component
         return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
     }
 
-    internal static long Hash(SkyObject obj) => Hash(obj.type, obj.id);
+    internal static long Hash(SkyObject obj) => Hash(obj.Type, obj.Id);
     private static long Hash(SkyObjectType type, int id) => ((long)id << KindBits) + (int)type;
 
     protected override void OnCreate()
@@ -221,7 +221,7 @@ public sealed partial class CaptionsScript : Component
         }
         ChooseTone(viewer, navigator);
         _faintest = _starsScript != null && CountStars(_starsScript, float.PositiveInfinity, 0) is > 0 and var seen
-            ? _starObjects[seen - 1].Object.magnitude : 0;
+            ? _starObjects[seen - 1].Object.Magnitude : 0;
         FollowObjects(viewer, navigator);
         PlaceNames(viewer, navigator);
 

@@ -16,16 +16,16 @@ internal sealed class CloseStars(IReadOnlyList<(Star Star, Vector3 Direction)> s
 
     private readonly Dictionary<int, float> _fromBrighter = Find(stars);
 
-    public bool IsApart(Star star, IViewer viewer) => !_fromBrighter.TryGetValue(star.id, out var angle)
+    public bool IsApart(Star star, IViewer viewer) => !_fromBrighter.TryGetValue(star.Id, out var angle)
         || SkyUtils.PixelSizeByRadius(viewer.Height, viewer.Tan, angle / 2, 1) >= ApartPixels;
 
     private static Dictionary<int, float> Find(IReadOnlyList<(Star Star, Vector3 Direction)> stars)
     {
         var found = new Dictionary<int, float>();
-        for (var i = 1; i < stars.Count && stars[i].Star.magnitude <= Faintest; i++)
+        for (var i = 1; i < stars.Count && stars[i].Star.Magnitude <= Faintest; i++)
             for (var brighter = 0; brighter < i; brighter++)
                 if (Vector3.Distance(stars[i].Direction, stars[brighter].Direction) is < Close and var angle)
-                    found[stars[i].Star.id] = Math.Min(angle, found.GetValueOrDefault(stars[i].Star.id, Close));
+                    found[stars[i].Star.Id] = Math.Min(angle, found.GetValueOrDefault(stars[i].Star.Id, Close));
         return found;
     }
 }

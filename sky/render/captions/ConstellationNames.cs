@@ -28,7 +28,7 @@ internal sealed class ConstellationNames
     /// <param name="figureStars">Those that belong to figures.</param>
     public ConstellationNames(IEnumerable<Star> stars, IEnumerable<(Vector3D Direction, Constellation Figure)> figureStars)
     {
-        _stars = [.. stars.TakeWhile(static star => star.magnitude <= VisibleStar).Select(static star => (star.Direction, star.magnitude <= BrightStar))];
+        _stars = [.. stars.TakeWhile(static star => star.Magnitude <= VisibleStar).Select(static star => (star.Direction, star.Magnitude <= BrightStar))];
         _figureStars = [.. figureStars];
     }
 
@@ -72,7 +72,7 @@ internal sealed class ConstellationNames
 
     private static Vector3D Beside(Vector3D middle, double way, double angle)
     {
-        var across = Vector3D.Cross(middle, Math.Abs(middle.z) < 0.9 ? new Vector3D(0, 0, 1) : new Vector3D(1, 0, 0)).normalized;
+        var across = Vector3D.Cross(middle, Math.Abs(middle.Z) < 0.9 ? new Vector3D(0, 0, 1) : new Vector3D(1, 0, 0)).Normalized;
         var (sin, cos) = Math.SinCos(angle);
         return (middle * Math.Cos(way)) + (((across * cos) + (Vector3D.Cross(across, middle) * sin)) * Math.Sin(way));
     }

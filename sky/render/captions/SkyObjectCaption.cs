@@ -13,7 +13,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>Seconds.</summary>
     private const float IconAppearanceTime = 0.15f;
 
-    private static readonly Color Ink = new(0, 0.01f, 0.04f);
+    private static readonly Color _ink = new(0, 0.01f, 0.04f);
 
     private (float, float) _tone;
 
@@ -122,9 +122,9 @@ public sealed class SkyObjectCaption : SpriteText
         this.FollowSkyScale();
         SceneObject.LocalScale = Vector3.One;
         SceneObject.LocalRotation = Quaternion.Identity;
-        alpha = BaseAlpha * ScreenPosAlphaMultiplier;
-        Icon.SceneObject.Active = alpha == 1 && IconAlpha > 0;
-        Icon.alpha = IconAlpha;
+        Alpha = BaseAlpha * ScreenPosAlphaMultiplier;
+        Icon.SceneObject.Active = Alpha == 1 && IconAlpha > 0;
+        Icon.Alpha = IconAlpha;
         BorderMin = ((TextMiddle + HalfScreen) / PixelScale) - (DesignSize / 2);
         Icon.UpdateAnimation();
         Layout(null);
@@ -135,7 +135,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Hit(Vector2 pos)
     {
-        var pivot = position + HalfScreen;
+        var pivot = PixelPosition + HalfScreen;
         var p = RotateAroundPivot(pos, pivot, ZAngle);
         var growth = DesignSize * (SceneObject.LocalScale.X - 1) / 2;
         var corner = (BorderMin - growth) * PixelScale;
@@ -147,7 +147,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Intersect(Vector2 pos, Vector2 radius)
     {
-        if (alpha <= 0)
+        if (Alpha <= 0)
             return false;
         var half = TotalDesignSize * PixelScale / 2;
         var way = Vector2.Abs(pos - ((BorderMin * PixelScale) + half));
@@ -157,16 +157,16 @@ public sealed class SkyObjectCaption : SpriteText
     public void RefreshColor()
     {
         _tone = OwnTone;
-        var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
-        color = Toned(light, IsBelow);
-        Icon.RefreshColor(color);
+        var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : ColorTag);
+        Color = Toned(light, IsBelow);
+        Icon.RefreshColor(Color);
     }
 
     /// <summary>What becomes of the colour of a name in the tone that all on its side of the horizon have now.</summary>
     internal static Color Toned(Color light, bool isBelow)
     {
         var (darkness, paleness) = isBelow ? GroundTone : Tone;
-        return new(Mix(light.R, Ink.R), Mix(light.G, Ink.G), Mix(light.B, Ink.B), float.Lerp(light.A, 1, Math.Max(darkness, paleness)));
+        return new(Mix(light.R, _ink.R), Mix(light.G, _ink.G), Mix(light.B, _ink.B), float.Lerp(light.A, 1, Math.Max(darkness, paleness)));
 
         float Mix(float channel, float ink) => float.Lerp(float.Lerp(channel, 1, paleness), ink, darkness);
     }
@@ -194,7 +194,7 @@ public sealed class SkyObjectCaption : SpriteText
     protected override void OnLateUpdate()
     {
         var shown = IconAlpha;
-        MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
+        MathEx.GoTo(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
         if (_tone != OwnTone)
             RefreshColor();

@@ -49,7 +49,7 @@ public sealed class SkyObjectCaptionIcon : Control
         }
 
         if (_appearance.Processing)
-            _animationScale = _appearance.Update(Clock.Delta) / ((alpha * IncreasingCoef) + 1);
+            _animationScale = _appearance.Update(Clock.Delta) / ((Alpha * IncreasingCoef) + 1);
 
         // A picture is taken without it.
         SceneObject.LocalScale = new(_skySettings?.TemporarilyDisableEffects.Value == true ? 0 : _animationScale);
@@ -84,12 +84,12 @@ public sealed class SkyObjectCaptionIcon : Control
     }
 
     public void Flip(bool toFrontSide) => (FrontSide.SceneObject.Active, BackSide.SceneObject.Active) = (toFrontSide, !toFrontSide);
-    public void RefreshColor(Color c) => FrontSide.color = BackSideCircle.color = BackSideObject.color = c;
+    public void RefreshColor(Color c) => FrontSide.Color = BackSideCircle.Color = BackSideObject.Color = c;
     public void SetBackSide(Sprite? icon) => BackSideObject.CopyUV(icon);
 
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Hit(Vector2 pos) =>
-        SceneObject.Active && Vector2.Distance(pos, position + (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2)) <= HitRadius * PixelScale;
+        SceneObject.Active && Vector2.Distance(pos, PixelPosition + (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2)) <= HitRadius * PixelScale;
 
     protected override void OnCreate()
     {

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>A text in the sky with an opacity of its own. It follows the user's text size and the size of the picture.</summary>
 public class UsualText : Component
 {
-    private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId _alphaId = "_Alpha";
 
     private int _originalFontSize;
     private TextMesh _textMesh = null!;
@@ -34,7 +34,7 @@ public class UsualText : Component
     public void UpdateFontSize() => FontSize = FontSizeAccessibility.Modifier(_originalFontSize);
     public void SetText(string text) => _textMesh.Text = text;
     public string GetText() => _textMesh.Text;
-    public virtual void SetAlpha(float value) => Material?.Set(AlphaId, value);
+    public virtual void SetAlpha(float value) => Material?.Set(_alphaId, value);
 
     /// <param name="x">Which side of the text stands at its point: left below 0, middle, right.</param>
     /// <param name="y">Lower below 0, middle, upper.</param>

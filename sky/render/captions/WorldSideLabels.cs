@@ -15,11 +15,11 @@ public sealed class WorldSideLabels : Component
     /// <summary>Labels that came or went in a second.</summary>
     private const float FadeSpeed = 2;
 
-    private static readonly string[] WorldSides = ["N", "NE", "E", "SE", "S", "SW", "W", "NW"];
-    private static readonly PropertyId AxisId = "_Axis", AngleId = "_Angle", OffsetId = "_Offset", ColorId = "_Color";
+    private static readonly string[] _worldSides = ["N", "NE", "E", "SE", "S", "SW", "W", "NW"];
+    private static readonly PropertyId _axisId = "_Axis", _angleId = "_Angle", _offsetId = "_Offset", _colorId = "_Color";
 
     private readonly List<UsualText> _labels = [];
-    private readonly float[] _alphas = [.. WorldSides.Select(_ => 1f)];
+    private readonly float[] _alphas = [.. _worldSides.Select(_ => 1f)];
     private CaptionsScript? _captionsScript;
     private ISkySettings? _settings;
     private IRealityPlaneState? _reality;
@@ -53,12 +53,12 @@ public sealed class WorldSideLabels : Component
         (_settings, _timeData, _reality) =
             (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IRealityPlaneState>());
         _captionsScript = SceneObject.FindAny<CaptionsScript>();
-        for (var i = 0; i < WorldSides.Length && LabelTemplate != null; i++)
+        for (var i = 0; i < _worldSides.Length && LabelTemplate != null; i++)
         {
             var label = LabelTemplate.Create(SceneObject);
-            (label.Name, label.LocalPosition) = (WorldSides[i], Place(i));
+            (label.Name, label.LocalPosition) = (_worldSides[i], Place(i));
             _labels.Add(label.Get<UsualText>()!);
-            _labels[i].SetText(Localization.Localize("COMPASS_" + WorldSides[i]));
+            _labels[i].SetText(Localization.Localize("COMPASS_" + _worldSides[i]));
         }
         Styles.Instance.OnModeChanged += UpdateColor;
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
@@ -98,11 +98,11 @@ public sealed class WorldSideLabels : Component
         for (var i = 0; i < _labels.Count; i++)
         {
             var material = _labels[i].Material!;
-            material.Set(AxisId, new Vector4(sin, cos, 0, 0));
-            material.Set(AngleId, new Vector4(sin, cos, 0, 0));
+            material.Set(_axisId, new Vector4(sin, cos, 0, 0));
+            material.Set(_angleId, new Vector4(sin, cos, 0, 0));
 
             var target = RoomOf(i, viewer) is var (middle, half) && _captionsScript?.Intersect(middle + corner, half) == true ? 0 : 1;
-            if (!MathEx.go_to(ref _alphas[i], target, step))
+            if (!MathEx.GoTo(ref _alphas[i], target, step))
                 _labels[i].SetAlpha(_alphas[i]);
         }
     }
@@ -117,18 +117,18 @@ public sealed class WorldSideLabels : Component
     /// <summary>None behind the camera.</summary>
     private (Vector2 Middle, Vector2 Half)? RoomOf(int side, IViewer viewer)
     {
-        var point = MathEx.WorldToScreenCenteredPoint(_labels[side].SceneObject.Position, QuaternionD.identity, viewer.Tan);
-        if (point.z <= 0)
+        var point = MathEx.WorldToScreenCenteredPoint(_labels[side].SceneObject.Position, QuaternionD.Identity, viewer.Tan);
+        if (point.Z <= 0)
             return null;
         var ((sin, cos), scale) = (MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions)), Utils.PixelScale(1));
         return ((Vector2)point - (new Vector2(sin, cos) * ((HalfHeight / 2) + PointOffset) * scale),
-            new Vector2(WorldSides[side].Length, 1) * HalfHeight * scale);
+            new Vector2(_worldSides[side].Length, 1) * HalfHeight * scale);
     }
 
     private void UpdateOffset()
     {
         foreach (var label in _labels)
-            label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+            label.Material?.Set(_offsetId, PointOffset * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
     }
 
     private void UpdateFontSize()
@@ -143,7 +143,7 @@ public sealed class WorldSideLabels : Component
         var color = SkyObjectCaption.Toned(Styles.Instance.ColorByKey("worldSideLabelColor"), isBelow: true);
         foreach (var label in _labels)
         {
-            label.Material?.Set(ColorId, color);
+            label.Material?.Set(_colorId, color);
             label.Material?.Keyword("OUTLINE", _reality?.Opened ?? false);
         }
     }

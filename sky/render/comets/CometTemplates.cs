@@ -11,7 +11,7 @@ internal static class CometTemplates
     private const float Head = 40 / 1024f;
 
     [Resource("Templates/Solar/CometPoint")]
-    private static void CometPoint(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["CometPointTail"]);
+    private static void CometPoint(SceneObject root) => root.Add<PointBody>(body => body.SurfaceNames = ["CometPointTail"]);
 
     [Resource("Templates/Solar/Surface/CometPointTailSurface")]
     private static void Surface(SceneObject root)
@@ -19,11 +19,11 @@ internal static class CometTemplates
         var renderer = root.Add<MeshRenderer>(it =>
             (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/StarlikePoint")));
         var (dust, gas) = (Tail(root, "Dust"), Tail(root, "Gas"));
-        gas.xscale = 1.6f;
+        gas.Xscale = 1.6f;
         root.Add<NxProCometTailSurface>(surface =>
         {
-            (surface.meshRenderer, surface.dustTail, surface.gasTail) = (renderer, dust, gas);
-            (surface.dustColor, surface.gasColor) = (new(1, 0.93f, 0.8f), new(0.55f, 0.78f, 1));
+            (surface.MeshRenderer, surface.DustTail, surface.GasTail) = (renderer, dust, gas);
+            (surface.DustColor, surface.GasColor) = (new(1, 0.93f, 0.8f), new(0.55f, 0.78f, 1));
         });
     }
 
@@ -38,7 +38,7 @@ internal static class CometTemplates
         Bell(across, 0.07f + (0.16f * along)) * MathF.Exp(-2.4f * along) * (0.8f + (0.24f * MathF.Sin((across * 46) + (along * 3)))));
 
     private static CometMesh Tail(SceneObject root, string name) =>
-        new SceneObject(name, root) { Active = false }.Add<CometMesh>(mesh => mesh.material = Resources.Load<Material>("Materials/Comets/" + name));
+        new SceneObject(name, root) { Active = false }.Add<CometMesh>(mesh => mesh.Material = Resources.Load<Material>("Materials/Comets/" + name));
 
     [Resource("Materials/Comets/Dust")]
     private static Material DustLook() => Look("Dust");

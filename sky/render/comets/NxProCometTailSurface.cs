@@ -6,20 +6,20 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A comet whose light follows the user's brightness and the light of towns: a soft round head, in which the tails begin.</summary>
 public sealed class NxProCometTailSurface : CometTailSurface
 {
-    private ISkySettings? settings;
+    private ISkySettings? _settings;
 
-    public float SettingsCoef => settings == null ? 1 : settings.Brightness.Value * SkyUtils.BortleInScale(settings.EstimatedLightPollution);
+    public float SettingsCoef => _settings == null ? 1 : _settings.Brightness.Value * SkyUtils.BortleInScale(_settings.EstimatedLightPollution);
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        settings = ServiceInitializer.Instance<ISkySettings>();
+        _settings = ServiceInitializer.Instance<ISkySettings>();
     }
 
     public override void UpdateMaterial()
     {
-        if (timeData != null && meshRenderer?.Material is { } material)
-            StarlikePoint.Draw(material, solarObject, Viewer, timeData.Jd, mainColor, opacity * InfoState.AnimationAlpha(solarObject, timeData.Jd));
+        if (TimeData != null && MeshRenderer?.Material is { } material)
+            StarlikePoint.Draw(material, SolarObject, Viewer, TimeData.Jd, MainColor, Opacity * InfoState.AnimationAlpha(SolarObject, TimeData.Jd));
     }
 
     // The usual brightness setting is a half.
@@ -31,6 +31,6 @@ public sealed class NxProCometTailSurface : CometTailSurface
         // Magnitudes. A brighter comet has longer tails: over them its light is spread, and less than half of what it is brighter by is left.
         const float Spread = 3.7f, Kept = 0.4f;
         return SkyBehind.Atmosphere is { Dimming: > 0 and var dimming } && Viewer is ISkyCamera camera
-            ? StarDimming.ComesOut(Spread + (Kept * camera.Magnitude(solarObject)), dimming, SkyObjectContrastExtensions.EyeField) : 1;
+            ? StarDimming.ComesOut(Spread + (Kept * camera.Magnitude(SolarObject)), dimming, SkyObjectContrastExtensions.EyeField) : 1;
     }
 }

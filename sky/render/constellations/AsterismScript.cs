@@ -13,7 +13,7 @@ public sealed class AsterismScript : Component
     private NxProStarGraph? _starGraph;
 
     /// <summary>Set before it is created.</summary>
-    public Template? graphTemplate { get; set; }
+    public Template? GraphTemplate { get; set; }
 
     /// <summary>The one that is drawn.</summary>
     public Constellation? Constellation => _starGraph?.Constellation;
@@ -37,17 +37,17 @@ public sealed class AsterismScript : Component
         else if (!SkyObject.AreObjectsEqual(selected, Constellation) && _settings != null && SkyCoreBase.Viewer is { } viewer)
         {
             Reset();
-            _starGraph = graphTemplate?.Create(SceneObject).Get<NxProStarGraph>();
+            _starGraph = GraphTemplate?.Create(SceneObject).Get<NxProStarGraph>();
             if (_starGraph == null)
                 return;
-            _starGraph.SceneObject.Name = selected.name + " graph";
+            _starGraph.SceneObject.Name = selected.Name + " graph";
             _starGraph.GetStar = id => _objects?.SkyObject<Star>(SkyObjectType.Star, id);
             _starGraph.Set(selected, _timeData, viewer, _infoState);
-            _starGraph.targetVisibility = true;
+            _starGraph.TargetVisibility = true;
         }
         if (_starGraph == null)
             return;
-        _starGraph.lineVisibility = _settings!.AsterismLinesVisible.Value;
+        _starGraph.LineVisibility = _settings!.AsterismLinesVisible.Value;
         _starGraph.UpdateParameters(imageVisible: false, _settings.Brightness.Value, _settings.TemporarilyDisableEffects.Value);
     }
 }

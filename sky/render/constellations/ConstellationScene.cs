@@ -39,7 +39,7 @@ internal static class ConstellationScene
     {
         var image = new SceneObject("Image", root).Add<MeshRenderer>();
         image.SharedMaterial = Resources.Load<Material>("Materials/ConstellationArt");
-        root.Add<NxProConstellationSceneObject>().image = image;
+        root.Add<NxProConstellationSceneObject>().Image = image;
     }
 
     [Resource(Graph)]
@@ -74,10 +74,10 @@ internal static class ConstellationScene
         var root = new SceneObject("Constellations") { Layer = SkyLayers.Solar };
         _ = new SceneObject("Boundaries", root);
         var constellations = root.Add<ConstellationsScript>();
-        (constellations.baseTemplate, constellations.graphTemplate, constellations.boundaryTemplate) =
+        (constellations.BaseTemplate, constellations.GraphTemplate, constellations.BoundaryTemplate) =
             (Resources.Load<Template>(Figure), Resources.Load<Template>(Graph), Resources.Load<Template>(Boundary));
         yield return null;
 
-        new SceneObject("Asterisms") { Layer = SkyLayers.Solar }.Add<AsterismScript>().graphTemplate = Resources.Load<Template>(Graph);
+        new SceneObject("Asterisms") { Layer = SkyLayers.Solar }.Add<AsterismScript>().GraphTemplate = Resources.Load<Template>(Graph);
     }
 }

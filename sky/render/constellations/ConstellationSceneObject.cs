@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 public class ConstellationSceneObject : SkySceneObject
 {
     private const float SlowestFrame = 0.05f;
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
     private Constellation _constellation = null!;
     private ITimeData? _timeData;
@@ -15,7 +15,7 @@ public class ConstellationSceneObject : SkySceneObject
     private float _alpha;
 
     /// <summary>Holds the mesh; set by the template.</summary>
-    public MeshRenderer? image { get; set; }
+    public MeshRenderer? Image { get; set; }
     public bool ImageLodLoading { get; private set; }
     public IInfoState? InfoState { get; private set; }
     public override SkyObject SkyObject => _constellation;
@@ -31,10 +31,10 @@ public class ConstellationSceneObject : SkySceneObject
                 return;
             _imageLodMesh?.Dispose();
             (_imageLodMesh, ImageLodLoading) = (value, false);
-            if (image == null)
+            if (Image == null)
                 return;
-            image.Mesh = value?.Asset;
-            image.Material?.Set(ColorId, default(Color));
+            Image.Mesh = value?.Asset;
+            Image.Material?.Set(_colorId, default(Color));
             ActivateImage(value != null);
         }
     }
@@ -42,7 +42,7 @@ public class ConstellationSceneObject : SkySceneObject
     public virtual void Create(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
         (_constellation, _timeData, _viewer, InfoState) = (constellation, timeData, viewer, infoState);
-        SceneObject.Name = constellation.name ?? "";
+        SceneObject.Name = constellation.Name ?? "";
         Follow();
     }
 
@@ -51,25 +51,25 @@ public class ConstellationSceneObject : SkySceneObject
         if (targetVisible && !IsLodLoaded)
             _alpha = 0;
         else
-            MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, Math.Max(Clock.Delta, SlowestFrame));
+            MathEx.GoTo(ref _alpha, targetVisible ? 1 : 0, Math.Max(Clock.Delta, SlowestFrame));
 
         var fade = InfoState?.Fade ?? 1;
         var light = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView);
         light = fade < 1 && InfoState!.SkyObject == _constellation ? (light * fade) + 1 - fade : light * fade * fade * fade * fade;
-        _constellation.brightness = light * _alpha;
-        UpdateImageVisibility(_constellation.brightness > 0 || targetVisible);
-        if (image is { SceneObject.Active: true })
-            image.Material?.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness });
+        _constellation.Brightness = light * _alpha;
+        UpdateImageVisibility(_constellation.Brightness > 0 || targetVisible);
+        if (Image is { SceneObject.Active: true })
+            Image.Material?.Set(_colorId, imageColor with { A = imageColor.A * _constellation.Brightness });
     }
 
     /// <summary>Shows a mesh that somebody else has loaded.</summary>
     public void SetLodMesh(LodResource<Mesh>? lodMesh, float newAlpha) => (ImageLodMesh, _alpha) = (lodMesh, newAlpha);
-    public void UpdateBrightness(float value) => _alpha = _constellation.brightness = value;
+    public void UpdateBrightness(float value) => _alpha = _constellation.Brightness = value;
 
     public void ActivateImage(bool value)
     {
-        if (image != null)
-            image.SceneObject.Active = value;
+        if (Image != null)
+            Image.SceneObject.Active = value;
     }
 
     protected virtual void UpdateImageVisibility(bool value)
@@ -82,7 +82,7 @@ public class ConstellationSceneObject : SkySceneObject
         else if (!IsLodLoaded && !ImageLodLoading && !_imageLodError)
         {
             ImageLodLoading = true;
-            LodResourceLoader.MainLoader.EnqueueLoadMeshAsync("Constellations/" + _constellation.model, null, Take, ResourceSourceType.EngineResource)
+            LodResourceLoader.MainLoader.EnqueueLoadMeshAsync("Constellations/" + _constellation.Model, null, Take, ResourceSourceType.EngineResource)
                 .TakeIfCompleted(Take);
         }
     }
@@ -94,13 +94,13 @@ public class ConstellationSceneObject : SkySceneObject
     {
         _alpha = 0;
         if (_constellation != null)
-            _constellation.brightness = 0;
+            _constellation.Brightness = 0;
     }
 
     private void Follow()
     {
-        if (_viewer != null && image != null)
-            FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
+        if (_viewer != null && Image != null)
+            FigurePlace.Set(SceneObject, Image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
     }
 
     /// <summary>What comes too late is handed back.</summary>

@@ -34,11 +34,11 @@ public partial class ConstellationsScript
     {
         if (SkyCoreBase.Viewer is not { } viewer || _objects == null || _settings == null)
             return null;
-        var center = (Vector3)viewer.Forward.normalized;
+        var center = (Vector3)viewer.Forward.Normalized;
         Array.Clear(_candidates);
         foreach (var constellation in Regular())
         {
-            if (constellation.StarIds == null || constellation.magnitude > _settings.LimitMagnitude.Value)
+            if (constellation.StarIds == null || constellation.Magnitude > _settings.LimitMagnitude.Value)
                 continue;
             var cosine = Vector3.Dot((Vector3)constellation.Direction, center);
             var place = _candidates.Length - 1;

@@ -16,21 +16,21 @@ public partial class ConstellationsScript
         var mayCreate = true;
 
         // Head and tail of the serpent share a figure: it is seen when one of them is.
-        foreach (var figure in sceneObjects.Values)
-            figure.targetVisibility = false;
+        foreach (var figure in SceneObjects.Values)
+            figure.TargetVisibility = false;
         foreach (var constellation in Regular())
         {
             var (figure, graph) = Wanted(constellation, selected, mode);
             figure &= _settings.ConstellationImageVisible.Value;
-            if (constellation.model != null)
+            if (constellation.Model != null)
                 ShowFigure(constellation, figure, viewer, force, ref mayCreate);
             ShowGraph(constellation, graph, viewer, ref mayCreate);
         }
 
         var (image, brightness) = (ConstellationColors.Image, _settings.ConstellationImageBrightness);
-        foreach (var figure in sceneObjects.Values)
-            figure.UpdateParameters(figure.targetVisibility, mode == ConstellationVisibility.All, image, force, brightness);
-        foreach (var graph in starGraphs.Values)
+        foreach (var figure in SceneObjects.Values)
+            figure.UpdateParameters(figure.TargetVisibility, mode == ConstellationVisibility.All, image, force, brightness);
+        foreach (var graph in StarGraphs.Values)
             graph.UpdateParameters(_settings.ConstellationImageVisible.Value, _settings.Brightness.Value, force);
         UpdateBoundaries(mode, selected, force);
         RemoveFaded();
@@ -54,43 +54,43 @@ public partial class ConstellationsScript
 
     private void ShowFigure(Constellation constellation, bool isWanted, IViewer viewer, bool force, ref bool mayCreate)
     {
-        if (sceneObjects.TryGetValue(constellation.model!, out var figure))
+        if (SceneObjects.TryGetValue(constellation.Model!, out var figure))
         {
-            figure.targetVisibility |= isWanted;
+            figure.TargetVisibility |= isWanted;
             return;
         }
-        if (!isWanted || !mayCreate || baseTemplate == null || _missingModels.Contains(constellation.model!))
+        if (!isWanted || !mayCreate || BaseTemplate == null || _missingModels.Contains(constellation.Model!))
             return;
-        figure = baseTemplate.Create(SceneObject).Get<NxProConstellationSceneObject>()!;
+        figure = BaseTemplate.Create(SceneObject).Get<NxProConstellationSceneObject>()!;
         figure.Create(constellation, _timeData, viewer, force);
-        figure.targetVisibility = true;
-        sceneObjects[constellation.model!] = figure;
+        figure.TargetVisibility = true;
+        SceneObjects[constellation.Model!] = figure;
         mayCreate = !SingleCreating;
     }
 
     private void ShowGraph(Constellation constellation, bool isWanted, IViewer viewer, ref bool mayCreate)
     {
-        if (!starGraphs.TryGetValue(constellation, out var graph))
+        if (!StarGraphs.TryGetValue(constellation, out var graph))
         {
-            if (!isWanted || !mayCreate || graphTemplate == null)
+            if (!isWanted || !mayCreate || GraphTemplate == null)
                 return;
-            graph = graphTemplate.Create(SceneObject).Get<NxProStarGraph>()!;
-            graph.SceneObject.Name = constellation.name + " graph";
+            graph = GraphTemplate.Create(SceneObject).Get<NxProStarGraph>()!;
+            graph.SceneObject.Name = constellation.Name + " graph";
             graph.GetStar = id => _findStar!(id);
             graph.Set(constellation, _timeData, viewer, _infoState);
-            starGraphs[constellation] = graph;
+            StarGraphs[constellation] = graph;
             mayCreate = !SingleCreating;
         }
-        (graph.targetVisibility, graph.lineVisibility) = (isWanted, isWanted && _settings!.ConstellationGraphVisible.Value);
+        (graph.TargetVisibility, graph.LineVisibility) = (isWanted, isWanted && _settings!.ConstellationGraphVisible.Value);
     }
 
     private void UpdateBoundaries(ConstellationVisibility mode, Constellation? selected, bool force)
     {
         var isOn = _settings!.ConstellationBoundaryVisible.Value;
         var color = ConstellationColors.Boundary;
-        foreach (var (names, group) in boundaries)
+        foreach (var (names, group) in Boundaries)
         {
-            group.targetVisibility = isOn && (mode == ConstellationVisibility.All || Borders(names, selected)
+            group.TargetVisibility = isOn && (mode == ConstellationVisibility.All || Borders(names, selected)
                 || (mode == ConstellationVisibility.SelectedAndNearest && Borders(names, Nearest)));
             group.UpdateParameters(color, force);
         }
@@ -98,28 +98,28 @@ public partial class ConstellationsScript
 
     // The catalogue's names of constellations are the abbreviations that the borders have.
     private static bool Borders(string names, Constellation? constellation) =>
-        constellation?.name is { } name && names.Contains(name, StringComparison.OrdinalIgnoreCase);
+        constellation?.Name is { } name && names.Contains(name, StringComparison.OrdinalIgnoreCase);
 
     private void RemoveFaded()
     {
-        foreach (var (model, figure) in sceneObjects)
+        foreach (var (model, figure) in SceneObjects)
             if (figure.Alpha <= 0)
                 _fadedFigures.Add(model);
         foreach (var model in _fadedFigures)
         {
-            if (sceneObjects[model].IsMissing)
+            if (SceneObjects[model].IsMissing)
                 _missingModels.Add(model);
-            sceneObjects[model].SceneObject.Destroy();
-            sceneObjects.Remove(model);
+            SceneObjects[model].SceneObject.Destroy();
+            SceneObjects.Remove(model);
         }
         _fadedFigures.Clear();
-        foreach (var (constellation, graph) in starGraphs)
+        foreach (var (constellation, graph) in StarGraphs)
             if (graph.Alpha <= 0)
                 _fadedGraphs.Add(constellation);
         foreach (var constellation in _fadedGraphs)
         {
-            starGraphs[constellation].SceneObject.Destroy();
-            starGraphs.Remove(constellation);
+            StarGraphs[constellation].SceneObject.Destroy();
+            StarGraphs.Remove(constellation);
         }
         _fadedGraphs.Clear();
     }

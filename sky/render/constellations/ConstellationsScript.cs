@@ -18,27 +18,27 @@ public sealed partial class ConstellationsScript : Component
     private Func<int, Star?>? _findStar;
 
     /// <summary>Set before it is created.</summary>
-    public Template? baseTemplate { get; set; }
-    public Template? graphTemplate { get; set; }
-    public Template? boundaryTemplate { get; set; }
+    public Template? BaseTemplate { get; set; }
+    public Template? GraphTemplate { get; set; }
+    public Template? BoundaryTemplate { get; set; }
 
     /// <summary>By the name of the figure's picture, which constellations may share.</summary>
-    public Dictionary<string, NxProConstellationSceneObject> sceneObjects { get; } = [];
-    public Dictionary<Constellation, NxProStarGraph> starGraphs { get; } = [];
-    public Dictionary<string, ConstellationBoundary> boundaries { get; } = [];
+    public Dictionary<string, NxProConstellationSceneObject> SceneObjects { get; } = [];
+    public Dictionary<Constellation, NxProStarGraph> StarGraphs { get; } = [];
+    public Dictionary<string, ConstellationBoundary> Boundaries { get; } = [];
 
     /// <summary>Those whose picture or lines are shown.</summary>
     public IEnumerable<Constellation> Shown =>
-        sceneObjects.Values.Where(static figure => figure.targetVisibility).Select(static figure => (Constellation)figure.SkyObject)
-            .Union(starGraphs.Where(static graph => graph.Value.lineVisibility).Select(static graph => graph.Key));
+        SceneObjects.Values.Where(static figure => figure.TargetVisibility).Select(static figure => (Constellation)figure.SkyObject)
+            .Union(StarGraphs.Where(static graph => graph.Value.LineVisibility).Select(static graph => graph.Key));
 
     /// <summary>Whether to make at most one thing a frame.</summary>
     public bool SingleCreating => !(_settings?.TemporarilyDisableEffects.Value ?? false);
 
-    public NxProStarGraph? ConstellationStarGraph(Constellation? constellation) => constellation == null ? null : starGraphs.GetValueOrDefault(constellation);
+    public NxProStarGraph? ConstellationStarGraph(Constellation? constellation) => constellation == null ? null : StarGraphs.GetValueOrDefault(constellation);
 
     public static bool EqualModels(SkyObject? a, SkyObject? b) =>
-        b is Constellation second && a is Constellation { model: not null } first && first.model == second.model;
+        b is Constellation second && a is Constellation { Model: not null } first && first.Model == second.Model;
 
     protected override void OnCreate()
     {
@@ -47,8 +47,8 @@ public sealed partial class ConstellationsScript : Component
         _findStar = id => _objects?.SkyObject<Star>(SkyObjectType.Star, id);
 
         // Figures are seen whole at 60 degrees, and give way to the stars when one comes closer.
-        (Constellation.defaultMinFOVCoefForDisappearing, Constellation.defaultMaxFOVCoefForDisappearing,
-            Constellation.defaultMaxFOVForDisappearing) = (1, 2, 60);
+        (Constellation.DefaultMinFOVCoefForDisappearing, Constellation.DefaultMaxFOVCoefForDisappearing,
+            Constellation.DefaultMaxFOVForDisappearing) = (1, 2, 60);
         CreateBoundaries();
     }
 
@@ -90,25 +90,25 @@ public sealed partial class ConstellationsScript : Component
         _starDirections.Clear();
 
         // What isn't wanted again under its new object fades away.
-        foreach (var graph in starGraphs.Values)
-            (graph.targetVisibility, graph.lineVisibility) = (false, false);
+        foreach (var graph in StarGraphs.Values)
+            (graph.TargetVisibility, graph.LineVisibility) = (false, false);
     }
 
     private void CreateBoundaries()
     {
-        if (SceneObject.Find("Boundaries") is not { } parent || boundaryTemplate == null)
+        if (SceneObject.Find("Boundaries") is not { } parent || BoundaryTemplate == null)
             return;
         var borders = new ConstellationBoundaryCollection();
         borders.Prepare(needPaths: true, needConstellationFromPoint: false);
         foreach (var path in borders.Paths!)
         {
-            if (!boundaries.TryGetValue(path.parents, out var group))
+            if (!Boundaries.TryGetValue(path.Parents, out var group))
             {
-                var made = boundaryTemplate.Create(parent, it => (it.Name, it.Active) = (path.parents, false));
-                boundaries[path.parents] = group = made.Get<ConstellationBoundary>()!;
-                group.parents = path.parents;
+                var made = BoundaryTemplate.Create(parent, it => (it.Name, it.Active) = (path.Parents, false));
+                Boundaries[path.Parents] = group = made.Get<ConstellationBoundary>()!;
+                group.Parents = path.Parents;
             }
-            group.paths.Add(path);
+            group.Paths.Add(path);
         }
     }
 }

@@ -19,9 +19,9 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     internal const string Sprites = "Constellations/Sprites";
     private const string Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
-    private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
-        MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
-        BrightnessMultiplierId = "_BrightnessMultiplier", LevelId = "_Level", DayId = "_Day";
+    private static readonly PropertyId _additionalModeId = "_AdditionalMode",
+        _maskId = "_Mask", _mainTexId = "_MainTex", _colorId = "_Color",
+        _brightnessMultiplierId = "_BrightnessMultiplier", _levelId = "_Level", _dayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
     private Texture? _levels;
@@ -36,20 +36,20 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private float _muteAlpha = 1;
 
     /// <summary>Draws the figure; set by the template.</summary>
-    public MeshRenderer? image { get; set; }
-    public bool targetVisibility { get; set; }
+    public MeshRenderer? Image { get; set; }
+    public bool TargetVisibility { get; set; }
     public float Alpha => _alpha;
 
     /// <summary>There is no such picture.</summary>
     public bool IsMissing => !_loadingImages && !HasSprite;
     public override SkyObject SkyObject => _constellation;
-    private bool HasSprite => image?.Mesh != null;
+    private bool HasSprite => Image?.Mesh != null;
 
     public void Create(Constellation constellation, ITimeData? timeData, IViewer viewer, bool sync)
     {
         (_constellation, _timeData, _viewer) = (constellation, timeData, viewer);
-        SceneObject.Name = constellation.name ?? "";
-        if (constellation.model != null && !HasSprite && !_loadingImages)
+        SceneObject.Name = constellation.Name ?? "";
+        if (constellation.Model != null && !HasSprite && !_loadingImages)
         {
             _loadingImages = true;
             if (sync)
@@ -75,26 +75,26 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         var step = force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
         if (HasSprite)
         {
-            MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, step);
-            MathEx.go_to(ref _additionalMode, allMode ? 1 : 0, step);
+            MathEx.GoTo(ref _alpha, targetVisible ? 1 : 0, step);
+            MathEx.GoTo(ref _additionalMode, allMode ? 1 : 0, step);
         }
         else
             _alpha = _additionalMode = _loadingImages ? LoadingAlpha : 0;
 
-        _constellation.brightness = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView) * _alpha * _alpha;
-        MathEx.go_to(ref _muteAlpha, SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } ? MuteCoefficient : 1, step);
-        if (image?.Material is not { } material)
+        _constellation.Brightness = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView) * _alpha * _alpha;
+        MathEx.GoTo(ref _muteAlpha, SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } ? MuteCoefficient : 1, step);
+        if (Image?.Material is not { } material)
             return;
-        material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
-        material.Set(AdditionalModeId, _additionalMode);
-        material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
+        material.Set(_colorId, imageColor with { A = imageColor.A * _constellation.Brightness * _muteAlpha });
+        material.Set(_additionalModeId, _additionalMode);
+        material.Set(_brightnessMultiplierId, BrightnessMultiplier(imageBrightness));
         if (_levels != null)
-            material.Set(LevelId, (float)Math.Max(Math.Log2(_levels.Width / FigurePlace.Width(_constellation, _viewer)), 0));
+            material.Set(_levelId, (float)Math.Max(Math.Log2(_levels.Width / FigurePlace.Width(_constellation, _viewer)), 0));
         var day = 1 - (SkyBehind.Atmosphere?.StarsLeft ?? 1);
-        material.Set(DayId, day);
+        material.Set(_dayId, day);
         material.Keyword("DAY", day >= Daylight);
-        image.Quads = day >= Daylight ? _quadsWithLines : -1;
-        image.Enabled = _constellation.brightness > 0;
+        Image.Quads = day >= Daylight ? _quadsWithLines : -1;
+        Image.Enabled = _constellation.Brightness > 0;
     }
 
     /// <summary>The setting's -1, 0 and 1 are nothing, the picture as it is, and five times as bright.</summary>
@@ -106,13 +106,13 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     {
         _alpha = 0;
         if (_constellation != null)
-            _constellation.brightness = 0;
+            _constellation.Brightness = 0;
     }
 
     // Each figure is the only one with its pictures.
     protected override void OnDestroy()
     {
-        image?.Mesh?.Dispose();
+        Image?.Mesh?.Dispose();
         _levels?.Dispose();
         foreach (var picture in _pictures)
             Resources.Release(picture);
@@ -120,8 +120,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private void UpdatePosition()
     {
-        if (_viewer != null && image != null)
-            FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
+        if (_viewer != null && Image != null)
+            FigurePlace.Set(SceneObject, Image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
     }
 
     private void LoadAtOnce()
@@ -148,9 +148,9 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         _loadingImages = false;
     }
 
-    private string PathOf(string folder) => $"{folder}/{_constellation.model}";
+    private string PathOf(string folder) => $"{folder}/{_constellation.Model}";
 
-    private void TellMissing() => Log.Warning($"{_constellation.name} has no figure: there is no \"{PathOf(Sprites)}\"");
+    private void TellMissing() => Log.Warning($"{_constellation.Name} has no figure: there is no \"{PathOf(Sprites)}\"");
 
     private Texture? Keep(Texture? picture)
     {
@@ -161,11 +161,11 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private void Show(Texture drawing, Texture? mask)
     {
-        if (image?.Material is not { } material)
+        if (Image?.Material is not { } material)
             return;
-        image.Mesh?.Dispose();
+        Image.Mesh?.Dispose();
         var realm = Resources.Load<Texture>(PathOf(AdditionalMasks));
-        (image.Mesh, _quadsWithLines) = FigureMesh.Make(drawing, mask, realm);
+        (Image.Mesh, _quadsWithLines) = FigureMesh.Make(drawing, mask, realm);
         if (realm != null)
             Resources.Release(realm);
 
@@ -174,9 +174,9 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         if (mask != null)
             mask.Filter = width < mask.Width ? Filter.Nearest : Filter.Linear;
         _levels?.Dispose();
-        material.Set(MainTexId, _levels = FigureLevels.Of(drawing));
-        material.Set(MaskId, mask);
-        material.Set(AdditionalModeId, _additionalMode);
+        material.Set(_mainTexId, _levels = FigureLevels.Of(drawing));
+        material.Set(_maskId, mask);
+        material.Set(_additionalModeId, _additionalMode);
 
         // Its copy alone is drawn.
         _pictures.Remove(drawing);

@@ -15,7 +15,7 @@ public sealed class NxProStarGraph : StarGraph
     // The share of their light from which one notices its stars.
     private const float Noticed = 0.3f;
 
-    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", SelectedColorId = "_SelectedColor", WidthId = "_Width", LevelId = "_Level";
+    private static readonly PropertyId _alphaId = "_Alpha", _colorId = "_Color", _selectedColorId = "_SelectedColor", _widthId = "_Width", _levelId = "_Level";
 
     private BoolState? _magnifyStarsWhenSelected;
     private float _initialStarBaseScale;
@@ -31,8 +31,8 @@ public sealed class NxProStarGraph : StarGraph
     public static double BaseTan { get; } = 2 * Math.Tan(double.DegreesToRadians(30));
 
     /// <summary>Set by its creator: whether it shall be seen, and whether with lines.</summary>
-    public bool targetVisibility { get; set; }
-    public bool lineVisibility { get; set; }
+    public bool TargetVisibility { get; set; }
+    public bool LineVisibility { get; set; }
 
     /// <summary>One sees its stars, also those that are too faint for the star field.</summary>
     public bool AreStarsSeen { get; private set; }
@@ -79,8 +79,8 @@ public sealed class NxProStarGraph : StarGraph
         // A picture that is taken at once can't wait for the lines.
         if (force)
             _finishBuilding?.Invoke();
-        UpdateParameters(targetVisibility, imageVisible, magnitude, force);
-        MathEx.go_to(ref _lineAlpha, lineVisibility ? 1 : 0, FadeStep(force));
+        UpdateParameters(TargetVisibility, imageVisible, magnitude, force);
+        MathEx.GoTo(ref _lineAlpha, LineVisibility ? 1 : 0, FadeStep(force));
         if (force)
             ShowAtOnce();
     }
@@ -90,7 +90,7 @@ public sealed class NxProStarGraph : StarGraph
         _magnifyStarsWhenSelected = ServiceInitializer.Instance<ISkySettings>()?.MagnifyStarsWhenConstellationSelected;
         if (_magnifyStarsWhenSelected == null)
             return;
-        (_initialStarBaseScale, _initialSelectedScale) = (starBaseScale, starSelectedScale);
+        (_initialStarBaseScale, _initialSelectedScale) = (StarBaseScale, StarSelectedScale);
         _magnifyStarsWhenSelected.ValueChanged += OnMagnifyStarsSettingsChanged;
         OnMagnifyStarsSettingsChanged();
     }
@@ -110,32 +110,32 @@ public sealed class NxProStarGraph : StarGraph
     {
         var field = viewer.UniversalFieldOfView;
         var isMuted = SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } asterism && asterism != Constellation;
-        MathEx.go_to(ref _muteAlpha, isMuted ? MuteCoefficient : 1, Math.Max(Clock.Delta, SlowestMuteFrame));
-        if (linesRenderer?.Material is { } lines)
+        MathEx.GoTo(ref _muteAlpha, isMuted ? MuteCoefficient : 1, Math.Max(Clock.Delta, SlowestMuteFrame));
+        if (LinesRenderer?.Material is { } lines)
         {
             var alpha = Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha;
-            lines.Set(AlphaId, alpha);
-            lines.Set(ColorId, ConstellationColors.Lines);
-            lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
-            lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
+            lines.Set(_alphaId, alpha);
+            lines.Set(_colorId, ConstellationColors.Lines);
+            lines.Set(_selectedColorId, ConstellationColors.LinesSelected);
+            lines.Set(_widthId, LineBaseWidth * Utils.PixelScale(1));
 
             // A window that has grown pulls the dots apart, as coming closer does.
             var level = DotLevel(field) + MathF.Log2(Side / _sideWhenBuilt);
-            lines.Set(LevelId, level);
-            linesRenderer.Quads = alpha > 0 && linesRenderer.Mesh is { } dots ? StarGraphQuads.DotsUpTo(level, dots.Tangents) : 0;
+            lines.Set(_levelId, level);
+            LinesRenderer.Quads = alpha > 0 && LinesRenderer.Mesh is { } dots ? StarGraphQuads.DotsUpTo(level, dots.Tangents) : 0;
         }
         var color = ConstellationColors.Stars;
         var left = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
         AreStarsSeen = left >= Noticed;
-        if (verticesRenderer == null)
+        if (VerticesRenderer == null)
             return;
-        verticesRenderer.Material?.Set(ColorId, color with { A = left });
-        verticesRenderer.Quads = left > 0 ? -1 : 0;
+        VerticesRenderer.Material?.Set(_colorId, color with { A = left });
+        VerticesRenderer.Quads = left > 0 ? -1 : 0;
     }
 
     /// <summary>Which rows of dots are drawn: one more each time the view comes closer by half.</summary>
     public static float DotLevel(float fieldOfView) => (float)Math.Log2(BaseTan / Math.Tan(double.DegreesToRadians(fieldOfView) / 2));
 
     private void OnMagnifyStarsSettingsChanged() =>
-        (starBaseScale, starSelectedScale) = _magnifyStarsWhenSelected!.Value ? (_initialStarBaseScale, _initialSelectedScale) : (1, 1);
+        (StarBaseScale, StarSelectedScale) = _magnifyStarsWhenSelected!.Value ? (_initialStarBaseScale, _initialSelectedScale) : (1, 1);
 }

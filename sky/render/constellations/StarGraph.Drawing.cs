@@ -9,9 +9,9 @@ public partial class StarGraph
     // A picture taken at once shows the whole reveal.
     private const double LongAgo = 10;
 
-    private static readonly PropertyId BaseScaleId = "_BaseScale", SelectedScaleId = "_SelectedScale",
-        MinStarId = "_MinStar", AnimationTimeId = "_AnimationTime",
-        BaseWidthId = "_BaseWidth", SelectedWidthId = "_SelectedWidth", VisibilityTimeId = "_VisibilityTime", SelectionTimeId = "_SelectionTime";
+    private static readonly PropertyId _baseScaleId = "_BaseScale", _selectedScaleId = "_SelectedScale",
+        _minStarId = "_MinStar", _animationTimeId = "_AnimationTime",
+        _baseWidthId = "_BaseWidth", _selectedWidthId = "_SelectedWidth", _visibilityTimeId = "_VisibilityTime", _selectionTimeId = "_SelectionTime";
 
     private float _alpha;
     private float _delay;
@@ -23,11 +23,11 @@ public partial class StarGraph
 
     /// <summary>0 to 1. At 0 its creator may end it.</summary>
     public float Alpha => _alpha;
-    public float starBaseScale { get; set; } = 5;
-    public float starSelectedScale { get; set; } = 20;
-    public float starInfoScale { get; set; } = 24;
-    public float lineBaseWidth { get; set; } = 1.5f;
-    public float lineSelectedWidth { get; set; } = 3;
+    public float StarBaseScale { get; set; } = 5;
+    public float StarSelectedScale { get; set; } = 20;
+    public float StarInfoScale { get; set; } = 24;
+    public float LineBaseWidth { get; set; } = 1.5f;
+    public float LineSelectedWidth { get; set; } = 3;
 
     /// <param name="targetVisible">Whether it shall be seen.</param>
     /// <param name="imageVisible">Whether a picture appears with it, on which the lines wait.</param>
@@ -35,7 +35,7 @@ public partial class StarGraph
     /// <param name="force">Without any fade.</param>
     public void UpdateParameters(bool targetVisible, bool imageVisible, float magnitude, bool force)
     {
-        MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, FadeStep(force));
+        MathEx.GoTo(ref _alpha, targetVisible ? 1 : 0, FadeStep(force));
         _delay = imageVisible && !force ? FigureDelay : 0;
         _magCoef = (magnitude * 0.25f) + 1;
         _isForced = force;
@@ -56,7 +56,7 @@ public partial class StarGraph
         if (Viewer is not { } viewer || Layout is not { } layout || SkyCoreBase.Navigator is not { } navigator)
             return;
         SceneObject.Position = viewer.AstroToScene(navigator.Position(TimeData?.Jd ?? 0));
-        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity);
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.Identity);
 
         RunClocks();
         var (shown, selected) = (Elapsed(_visibilityStart), Elapsed(_selectionStart));
@@ -66,20 +66,20 @@ public partial class StarGraph
         var size = Size(viewer);
         var brightest = Math.Clamp(layout.MaxMagnitude, -1, 1);
         var factor = (1 - brightest + ((brightest + 1) * 1.25f)) * 0.5f * size * _magCoef;
-        if (verticesRenderer?.Material is { } stars)
+        if (VerticesRenderer?.Material is { } stars)
         {
-            stars.Set(BaseScaleId, factor * starBaseScale);
-            stars.Set(SelectedScaleId, (factor * starSelectedScale * fade) + (size * starInfoScale * (1 - fade)));
-            stars.Set(MinStarId, fade);
-            stars.Set(AnimationTimeId, selected);
+            stars.Set(_baseScaleId, factor * StarBaseScale);
+            stars.Set(_selectedScaleId, (factor * StarSelectedScale * fade) + (size * StarInfoScale * (1 - fade)));
+            stars.Set(_minStarId, fade);
+            stars.Set(_animationTimeId, selected);
         }
-        if (linesRenderer?.Material is { } lines)
+        if (LinesRenderer?.Material is { } lines)
         {
             // A line begins broad and settles.
-            lines.Set(BaseWidthId, lineBaseWidth * (shown > 0 ? (shown + 1.75f) / (shown + 1) : 1) * Utils.PixelScale(1));
-            lines.Set(SelectedWidthId, lineSelectedWidth * (selected > 0 ? (selected + 2.25f) / (selected + 1) : 1) * Utils.PixelScale(1));
-            lines.Set(VisibilityTimeId, shown);
-            lines.Set(SelectionTimeId, selected);
+            lines.Set(_baseWidthId, LineBaseWidth * (shown > 0 ? (shown + 1.75f) / (shown + 1) : 1) * Utils.PixelScale(1));
+            lines.Set(_selectedWidthId, LineSelectedWidth * (selected > 0 ? (selected + 2.25f) / (selected + 1) : 1) * Utils.PixelScale(1));
+            lines.Set(_visibilityTimeId, shown);
+            lines.Set(_selectionTimeId, selected);
         }
         PlaySteps(layout, selected);
     }

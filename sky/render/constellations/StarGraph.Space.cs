@@ -5,14 +5,14 @@ namespace Ostrel.Sky;
 // The plain form of a figure, which one can fly round: whole lines between stars in their depth, before a cloud of small ones.
 public partial class StarGraph
 {
-    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", WidthId = "_Width", ScaleId = "_Scale";
+    private static readonly PropertyId _alphaId = "_Alpha", _colorId = "_Color", _widthId = "_Width", _scaleId = "_Scale";
     private readonly List<Mesh> _meshes = [];
 
-    public int fakeStarNumber { get; set; } = 100;
-    public float fakeStarScale { get; set; } = 24;
-    public float fakeStarDegree { get; set; } = 4;
-    public float lineBaseAlpha { get; set; } = 0.4f;
-    public float lineInfoAlpha { get; set; } = 0.2f;
+    public int FakeStarNumber { get; set; } = 100;
+    public float FakeStarScale { get; set; } = 24;
+    public float FakeStarDegree { get; set; } = 4;
+    public float LineBaseAlpha { get; set; } = 0.4f;
+    public float LineInfoAlpha { get; set; } = 0.2f;
 
     /// <summary>Between the middle of the stars and the place in which the figure's picture stands.</summary>
     protected Vector3 RotationCenter => ((Center() * 40) + Layout!.Center) / 2;
@@ -29,19 +29,19 @@ public partial class StarGraph
     protected virtual void SetMeshes()
     {
         FindChilds();
-        Give(verticesRenderer, CreateVerticesMesh());
-        Give(linesRenderer, CreateLinesMesh());
-        Give(fakeStarsRenderer, CreateFakeStarsMesh());
+        Give(VerticesRenderer, CreateVerticesMesh());
+        Give(LinesRenderer, CreateLinesMesh());
+        Give(FakeStarsRenderer, CreateFakeStarsMesh());
     }
 
-    protected virtual Mesh? CreateVerticesMesh() => StarGraphQuads.Stars(graph!, Layout!) is { Count: > 0 } quads ? quads.ToMesh("Stars of a figure") : null;
+    protected virtual Mesh? CreateVerticesMesh() => StarGraphQuads.Stars(Graph!, Layout!) is { Count: > 0 } quads ? quads.ToMesh("Stars of a figure") : null;
 
     /// <summary>A quad for each line: it stands at the star that lights up first, and the normal is the other one.</summary>
     protected virtual Mesh? CreateLinesMesh()
     {
         var quads = new QuadData();
         if (Layout!.Steps.Count > 0)
-            foreach (var (from, to) in graph!.arcs.Select(Layout.Oriented))
+            foreach (var (from, to) in Graph!.Arcs.Select(Layout.Oriented))
                 foreach (var corner in QuadData.Corners)
                     quads.Add(Layout.Positions[from], Layout.Positions[to], default, corner);
         return quads.Count > 0 ? quads.ToMesh("Lines of a figure") : null;
@@ -49,12 +49,12 @@ public partial class StarGraph
 
     protected virtual Mesh? CreateFakeStarsMesh()
     {
-        var reach = 2 * MathF.Tan((float)double.DegreesToRadians(Constellation!.targetFov / 2)) * FunCameraDistance(Center());
+        var reach = 2 * MathF.Tan((float)double.DegreesToRadians(Constellation!.FramingFov / 2)) * FunCameraDistance(Center());
         var quads = new QuadData();
-        for (var i = 0; i < fakeStarNumber; i++)
+        for (var i = 0; i < FakeStarNumber; i++)
         {
             var place = RotationCenter + (RandomSource.InSphere * reach);
-            var size = fakeStarScale * Math.Clamp(MathF.Pow(RandomSource.Value, fakeStarDegree), 0.2f, 1);
+            var size = FakeStarScale * Math.Clamp(MathF.Pow(RandomSource.Value, FakeStarDegree), 0.2f, 1);
             foreach (var corner in QuadData.Corners)
                 quads.Add(place, default, default, corner * size);
         }
@@ -77,12 +77,12 @@ public partial class StarGraph
         var share = isFeatured ? fade : fade * fade * fade * fade;
         var rest = isFeatured ? 1 - fade : 0;
         var color = ConstellationColors.Lines;
-        verticesRenderer?.Material?.Set(ColorId, color with { A = color.A * ((stars * share) + rest) });
-        linesRenderer?.Material?.Set(ColorId, color with { A = color.A * ((lines * share) + rest) });
-        linesRenderer?.Material?.Set(AlphaId, ((1 - fade) * lineInfoAlpha) + (fade * lineBaseAlpha));
-        linesRenderer?.Material?.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
-        fakeStarsRenderer?.Material?.Set(ScaleId, size);
-        fakeStarsRenderer?.Material?.Set(ColorId, color with { A = color.A * rest * 0.8f });
+        VerticesRenderer?.Material?.Set(_colorId, color with { A = color.A * ((stars * share) + rest) });
+        LinesRenderer?.Material?.Set(_colorId, color with { A = color.A * ((lines * share) + rest) });
+        LinesRenderer?.Material?.Set(_alphaId, ((1 - fade) * LineInfoAlpha) + (fade * LineBaseAlpha));
+        LinesRenderer?.Material?.Set(_widthId, LineBaseWidth * Utils.PixelScale(1));
+        FakeStarsRenderer?.Material?.Set(_scaleId, size);
+        FakeStarsRenderer?.Material?.Set(_colorId, color with { A = color.A * rest * 0.8f });
     }
 
     private void Give(MeshRenderer? renderer, Mesh? mesh)

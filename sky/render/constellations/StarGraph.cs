@@ -23,10 +23,10 @@ public partial class StarGraph : Component
 
     /// <summary>There once the figure is built.</summary>
     public StarGraphLayout? Layout { get; private set; }
-    protected Graph<Star>? graph { get; private set; }
-    protected MeshRenderer? verticesRenderer { get; private set; }
-    protected MeshRenderer? linesRenderer { get; private set; }
-    protected MeshRenderer? fakeStarsRenderer { get; private set; }
+    protected Graph<Star>? Graph { get; private set; }
+    protected MeshRenderer? VerticesRenderer { get; private set; }
+    protected MeshRenderer? LinesRenderer { get; private set; }
+    protected MeshRenderer? FakeStarsRenderer { get; private set; }
 
     public virtual void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
@@ -36,11 +36,11 @@ public partial class StarGraph : Component
     }
 
     /// <summary>Null without stars.</summary>
-    public IReadOnlyList<Star>? GetStars() => graph?.vertices;
+    public IReadOnlyList<Star>? GetStars() => Graph?.Vertices;
 
     /// <summary>In the figure's frame, which stands at the observer.</summary>
     public Vector3D GetStarPos(Star star) => Layout?.Positions.GetValueOrDefault(star) ?? Vector3.Zero;
-    public bool Contains(Star star) => _starIds.Contains(star.id);
+    public bool Contains(Star star) => _starIds.Contains(star.Id);
 
     /// <summary>Each star once, in the order of the pairs. A pair with a star that the catalogue doesn't have is left out.</summary>
     protected virtual Graph<Star>? CreateGraph(List<(int From, int To)>? starPairs)
@@ -52,8 +52,8 @@ public partial class StarGraph : Component
             if (Find(from) is not { } first || Find(to) is not { } second)
             {
                 Log.Warning(
-                    $"{Constellation?.name}: no line from star {from} to {to}, "
-                        + $"the catalogue has only {(stars.GetValueOrDefault(from) ?? stars.GetValueOrDefault(to))?.id.ToString() ?? "neither"}");
+                    $"{Constellation?.Name}: no line from star {from} to {to}, "
+                        + $"the catalogue has only {(stars.GetValueOrDefault(from) ?? stars.GetValueOrDefault(to))?.Id.ToString() ?? "neither"}");
                 continue;
             }
             foreach (var star in (ReadOnlySpan<Star>)[first, second])
@@ -69,28 +69,28 @@ public partial class StarGraph : Component
     protected void Remember(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState) =>
         (Constellation, TimeData, Viewer, InfoState) = (constellation, timeData, viewer, infoState);
 
-    protected List<Vector3> Directions(Graph<Star> stars) => stars.vertices.ConvertAll(Direction);
+    protected List<Vector3> Directions(Graph<Star> stars) => stars.Vertices.ConvertAll(Direction);
     protected Vector3 Center() => Direction(Constellation!);
 
     /// <summary>Needs nothing that changes, so it may run on any thread.</summary>
     protected StarGraphLayout MakeLayout(Graph<Star> stars, List<Vector3> directions, Vector3 center) =>
-        new(stars, directions, center, Constellation!.scale, AnimationTime, StepTime);
+        new(stars, directions, center, Constellation!.Scale, AnimationTime, StepTime);
 
     /// <summary>From now on others see the stars.</summary>
     protected void Finish(Graph<Star> stars, StarGraphLayout layout)
     {
-        (graph, Layout) = (stars, layout);
-        _starIds.UnionWith(stars.vertices.Select(star => star.id));
+        (Graph, Layout) = (stars, layout);
+        _starIds.UnionWith(stars.Vertices.Select(star => star.Id));
         (_visibilityStart, _selectionStart, _soundStep) = (null, null, 0);
         SetMeshes();
     }
 
     protected virtual void FindChilds()
     {
-        verticesRenderer = SceneObject.Find("Vertices")?.Get<MeshRenderer>();
-        linesRenderer = SceneObject.Find("Lines")?.Get<MeshRenderer>();
-        fakeStarsRenderer = SceneObject.Find("FakeStars")?.Get<MeshRenderer>();
+        VerticesRenderer = SceneObject.Find("Vertices")?.Get<MeshRenderer>();
+        LinesRenderer = SceneObject.Find("Lines")?.Get<MeshRenderer>();
+        FakeStarsRenderer = SceneObject.Find("FakeStars")?.Get<MeshRenderer>();
     }
 
-    private Vector3 Direction(SkyObject obj) => (Vector3)obj.GetDirection(Viewer!, TimeData?.Jd ?? 0, SkyCoreBase.Navigator!).normalized;
+    private Vector3 Direction(SkyObject obj) => (Vector3)obj.GetDirection(Viewer!, TimeData?.Jd ?? 0, SkyCoreBase.Navigator!).Normalized;
 }

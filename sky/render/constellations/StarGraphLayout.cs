@@ -25,19 +25,19 @@ public sealed class StarGraphLayout
     public StarGraphLayout(Graph<Star> graph, IReadOnlyList<Vector3> directions, Vector3 center, float scale, float longestReveal, float longestStep)
     {
         _scale = scale;
-        var distances = graph.vertices.ConvertAll(star => (double)star.distance);
+        var distances = graph.Vertices.ConvertAll(star => (double)star.Distance);
         distances.Sort();
         (MinDistance, MedianDistance, MaxDistance) = (distances[0], distances[distances.Count / 2], distances[^1]);
-        MinMagnitude = graph.vertices.Min(star => -star.magnitude);
-        MaxMagnitude = graph.vertices.Max(star => -star.magnitude);
+        MinMagnitude = graph.Vertices.Min(star => -star.Magnitude);
+        MaxMagnitude = graph.Vertices.Max(star => -star.Magnitude);
         _nearCoef = 20 * scale / Divisor(MedianDistance - MinDistance);
         _farCoef = 20 * scale / Divisor(MaxDistance - MedianDistance);
 
-        for (var i = 0; i < graph.vertices.Count; i++)
-            Positions[graph.vertices[i]] = directions[i] * (float)FakeDistance(graph.vertices[i].distance);
+        for (var i = 0; i < graph.Vertices.Count; i++)
+            Positions[graph.Vertices[i]] = directions[i] * (float)FakeDistance(graph.Vertices[i].Distance);
         var (near, far) = (FakeDistance(MinDistance), FakeDistance(MaxDistance));
         Center = center * (float)((near + far) / 2);
-        if (graph.vertices.Count > 1)
+        if (graph.Vertices.Count > 1)
             SetSteps(graph, directions, center);
         StepTime = Math.Min(longestStep, longestReveal / (Depth + 1));
     }
@@ -80,11 +80,11 @@ public sealed class StarGraphLayout
     private void SetSteps(Graph<Star> graph, IReadOnlyList<Vector3> directions, Vector3 center)
     {
         var root = Enumerable.Range(0, directions.Count).MinBy(i => Vector3.DistanceSquared(directions[i], center));
-        Dictionary<Star, int> levels = new() { [graph.vertices[root]] = 0 };
-        for (var level = 1; levels.Count < graph.vertices.Count; level++)
+        Dictionary<Star, int> levels = new() { [graph.Vertices[root]] = 0 };
+        for (var level = 1; levels.Count < graph.Vertices.Count; level++)
         {
             var before = levels.Count;
-            foreach (var (first, second) in graph.arcs)
+            foreach (var (first, second) in graph.Arcs)
             {
                 if (IsReached(first) && !levels.ContainsKey(second))
                     levels[second] = level;
@@ -94,12 +94,12 @@ public sealed class StarGraphLayout
 
             // A part of the figure that no line joins to the rest.
             if (levels.Count == before)
-                levels[graph.vertices.First(star => !levels.ContainsKey(star))] = level;
+                levels[graph.Vertices.First(star => !levels.ContainsKey(star))] = level;
 
             bool IsReached(Star star) => levels.TryGetValue(star, out var reached) && reached < level;
         }
 
-        var last = graph.vertices.Count - 1;
+        var last = graph.Vertices.Count - 1;
         var (step, previous, k) = (0, 0, 0);
         foreach (var (star, level) in levels.OrderBy(entry => entry.Value))
         {

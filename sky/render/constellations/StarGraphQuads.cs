@@ -18,12 +18,12 @@ internal static class StarGraphQuads
         var quads = new QuadData();
         if (layout.Steps.Count == 0)
             return quads;
-        foreach (var star in graph.vertices)
+        foreach (var star in graph.Vertices)
         {
-            var size = SizeFactor(-star.magnitude, layout.MinMagnitude, layout.MaxMagnitude);
+            var size = SizeFactor(-star.Magnitude, layout.MinMagnitude, layout.MaxMagnitude);
             var time = layout.RevealTime(star);
             foreach (var corner in QuadData.Corners)
-                quads.Add(layout.Positions[star], default, new(corner * size, time, star.magnitude), ColorCell(star.bv, (corner + Vector2.One) / 2));
+                quads.Add(layout.Positions[star], default, new(corner * size, time, star.Magnitude), ColorCell(star.Bv, (corner + Vector2.One) / 2));
         }
         return quads;
     }
@@ -54,7 +54,7 @@ internal static class StarGraphQuads
         if (layout.Steps.Count == 0)
             return quads;
         for (var level = 0; level <= DeepestLevel; level++)
-            foreach (var arc in graph.arcs)
+            foreach (var arc in graph.Arcs)
             {
                 var (first, second) = layout.Oriented(arc);
                 var (from, to) = (layout.Positions[first].Unit(), layout.Positions[second].Unit());
@@ -95,10 +95,10 @@ internal static class StarGraphQuads
 
     private static double LengthOnScreen(Vector3 from, Vector3 to, Vector2 screenSize)
     {
-        var look = QuaternionD.LookRotation(((Vector3D)(from + to)).normalized);
+        var look = QuaternionD.LookRotation(((Vector3D)(from + to)).Normalized);
         var tan = screenSize.X > screenSize.Y ? NxProStarGraph.BaseTan * screenSize.Y / screenSize.X : NxProStarGraph.BaseTan;
         var a = MathEx.WorldToScreenCenteredPoint(from, look, tan, screenSize.Y);
         var b = MathEx.WorldToScreenCenteredPoint(to, look, tan, screenSize.Y);
-        return Math.Sqrt(((a.x - b.x) * (a.x - b.x)) + ((a.y - b.y) * (a.y - b.y)));
+        return Math.Sqrt(((a.X - b.X) * (a.X - b.X)) + ((a.Y - b.Y) * (a.Y - b.Y)));
     }
 }

@@ -20,9 +20,9 @@ internal static class CurveScene
         mesh.SceneObject.Active = false;
         root.Add<SkyCurveManager>(it =>
         {
-            (it.line, it.curveRenderer) = (root.Add<SkyCurveLine>(line => line.line = mesh), root.Add<SkyCurveRenderer>());
-            it.timePoints = root.Add<CurveTimePoints>();
-            (it.curveRenderer.bodyTemplate, it.timePoints.pointTemplate) =
+            (it.Line, it.CurveRenderer) = (root.Add<SkyCurveLine>(line => line.Line = mesh), root.Add<SkyCurveRenderer>());
+            it.TimePoints = root.Add<CurveTimePoints>();
+            (it.CurveRenderer.BodyTemplate, it.TimePoints.PointTemplate) =
                 (Resources.Load<Template>(Folder + "Body"), Resources.Load<Template>(Folder + "Mark"));
         });
         yield return null;
@@ -48,13 +48,13 @@ internal static class CurveScene
     }
 
     [Resource("Templates/Solar/CurveSun")]
-    private static void Sun(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.surfaceNames = ["SunSprite"]);
+    private static void Sun(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.SurfaceNames = ["SunSprite"]);
 
     [Resource("Templates/Solar/CurveMoon")]
-    private static void Moon(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.surfaceNames = ["MoonSprite"]);
+    private static void Moon(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.SurfaceNames = ["MoonSprite"]);
 
     [Resource("Templates/Solar/CurveMoonShared")]
-    private static void SharedMoon(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.surfaceNames = ["MoonSharedSprite"]);
+    private static void SharedMoon(SceneObject root) => root.Add<SkyCurvePointBody>(body => body.SurfaceNames = ["MoonSharedSprite"]);
 
     [Resource(Surfaces + "SunSpriteSurface")]
     private static void SunSprite(SceneObject root) => Disc<SkyCurveSpriteSurface>(root, "Materials/CurveSun");

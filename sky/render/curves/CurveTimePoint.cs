@@ -9,7 +9,7 @@ public sealed class CurveTimePoint : TimePoint
     // Points.
     private const float Gap = 3, Tick = 8, Margin = 4, DesignSide = 360;
 
-    private static readonly PropertyId OffsetId = "_Offset";
+    private static readonly PropertyId _offsetId = "_Offset";
 
     private SolarObject? _solarObject, _sunObject;
     private MeshRenderer? _tick;
@@ -61,7 +61,7 @@ public sealed class CurveTimePoint : TimePoint
 
     /// <summary>Across the curve.</summary>
     protected override Vector3D ScreenAxis(Vector3D currentScreenPos, Vector3D prevScreenPos, Vector3D nextScreenPos) =>
-        new Vector3D(prevScreenPos.y - nextScreenPos.y, nextScreenPos.x - prevScreenPos.x, 0).normalized;
+        new Vector3D(prevScreenPos.Y - nextScreenPos.Y, nextScreenPos.X - prevScreenPos.X, 0).Normalized;
 
     protected override double CaptionOffset(Vector3D axis) => CaptionDistance((Vector2)axis) / (DesignSide * Utils.PixelScale(1));
 
@@ -74,7 +74,7 @@ public sealed class CurveTimePoint : TimePoint
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        _tick?.Material?.Set(OffsetId, BodyRim);
+        _tick?.Material?.Set(_offsetId, BodyRim);
     }
 
     private float BodyRim => _solarObject == null || SkyCoreBase.Viewer is not { } viewer ? 0

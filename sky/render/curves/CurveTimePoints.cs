@@ -32,7 +32,7 @@ public sealed class CurveTimePoints : Component
     private (Vector3D Forward, Vector3D Up, double Tan, int Width, int Height) _view;
 
     /// <summary>Set in the scene.</summary>
-    public Template? pointTemplate { get; set; }
+    public Template? PointTemplate { get; set; }
 
     /// <summary>The seconds that have their texts now.</summary>
     public List<long> Marked() => [.. _timePoints.Where(static it => it.Value.Visibility).Select(static it => it.Key).Order()];
@@ -89,7 +89,7 @@ public sealed class CurveTimePoints : Component
     public void FindTexts(List<(Vector2 Middle, Vector2 Half)> rooms, Vector2 space)
     {
         foreach (var mark in _shown)
-            if (mark.ScreenPos.z > 0)
+            if (mark.ScreenPos.Z > 0)
                 rooms.Add((mark.CaptionPosition, mark.HalfSize + space));
     }
 
@@ -191,12 +191,12 @@ public sealed class CurveTimePoints : Component
     /// <summary>One kind of text for the whole curve, after its shortest step; the year only where there are two.</summary>
     private void ChooseTexts(IReadOnlyList<SkyCurvePosition> points)
     {
-        var (shortest, year) = (double.MaxValue, new AstroDate(points[0].Jd, _timeZone).year);
+        var (shortest, year) = (double.MaxValue, new AstroDate(points[0].Jd, _timeZone).Year);
         _dayMonthFormat = true;
         for (var i = 1; i < points.Count; i++)
         {
             shortest = Math.Min(shortest, points[i].Jd - points[i - 1].Jd);
-            _dayMonthFormat &= new AstroDate(points[i].Jd, _timeZone).year == year;
+            _dayMonthFormat &= new AstroDate(points[i].Jd, _timeZone).Year == year;
         }
 
         // A Julian date is good to some microseconds.
@@ -228,7 +228,7 @@ public sealed class CurveTimePoints : Component
     private void Add(int index)
     {
         if (!_pointsPool.TryDequeue(out var mark))
-            mark = pointTemplate?.Create(SceneObject).Get<CurveTimePoint>();
+            mark = PointTemplate?.Create(SceneObject).Get<CurveTimePoint>();
         if (mark == null || _positions == null)
             return;
         var key = TimeSteps.SecondByJD(_positions[index].Jd);

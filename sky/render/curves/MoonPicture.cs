@@ -33,7 +33,7 @@ public sealed record MoonPicture(Texture Texture, double Jd, double North) : IDi
             ColorTag = "object",
             Brightness = Dazzling,
             SoftShadow = 1.7f - viewer.LODCoef(moon, SkyNow(jd), FirstLevel, LastLevel),
-            ShadowIntensity = 0.2f - (0.2f * Math.Clamp(BaseSurface.infoFade, 0, 1)),
+            ShadowIntensity = 0.2f - (0.2f * Math.Clamp(BaseSurface.InfoFade, 0, 1)),
         };
         using var taken = photo.Capture(jd, Math.Clamp((int)(pixels * Utils.PixelScale(1)), SmallestSize, LargestSize), look);
         if (taken == null)

@@ -17,15 +17,15 @@ public sealed class SkyCurveLine : Component
     private (double Start, double End) _span;
 
     /// <summary>Set in the scene.</summary>
-    public SkyCurveLineMesh? line { get; set; }
+    public SkyCurveLineMesh? Line { get; set; }
 
     public void Prepare(SolarObject solarObject, IViewer viewer, ITimeData currentTime, bool isHorizontal)
     {
-        if (line == null || SkyCoreBase.Navigator is not { } navigator)
+        if (Line == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         (_currentTime, _lastPointJd) = (currentTime, double.NaN);
         _trajectoryObject = new(solarObject, isHorizontal, navigator);
-        (line.CurrentTime, line.TrajectoryObject, line.Viewer) = (currentTime, _trajectoryObject, viewer);
+        (Line.CurrentTime, Line.TrajectoryObject, Line.Viewer) = (currentTime, _trajectoryObject, viewer);
     }
 
     /// <summary>Once a frame.</summary>
@@ -33,25 +33,25 @@ public sealed class SkyCurveLine : Component
     /// <param name="lastPointJd">Where the line ends.</param>
     public void UpdateTimes(IReadOnlyList<SkyCurvePosition> points, double lastPointJd)
     {
-        if (_trajectoryObject == null || _currentTime == null || line == null || points.Count < 2)
+        if (_trajectoryObject == null || _currentTime == null || Line == null || points.Count < 2)
             return;
         var jd = _currentTime.Jd;
-        var origin = _trajectoryObject.TrajectoryFocus(jd, line.Viewer!, false);
+        var origin = _trajectoryObject.TrajectoryFocus(jd, Line.Viewer!, false);
         if (double.IsNaN(_lastPointJd) || Math.Abs(lastPointJd - _lastPointJd) > Moved)
         {
             _lastPointJd = lastPointJd;
             _trajectoryObject.UpdateTimes(points);
             _span = (points[0].Jd, points[^1].Jd);
-            line.SceneObject.Active = true;
+            Line.SceneObject.Active = true;
 
             // A year has no end that would fade.
-            line.AllowToBeCycled(true);
+            Line.AllowToBeCycled(true);
             FindPoints();
-            line.GenerateMesh(jd, _positions, 0, 0, _positions.Count - 1, _positions.First, origin);
+            Line.GenerateMesh(jd, _positions, 0, 0, _positions.Count - 1, _positions.First, origin);
         }
         else
         {
-            line.RefreshParameters(jd, 0, 0, _positions.Count - 1, _positions.First, origin);
+            Line.RefreshParameters(jd, 0, 0, _positions.Count - 1, _positions.First, origin);
         }
     }
 
@@ -59,10 +59,10 @@ public sealed class SkyCurveLine : Component
     {
         (_trajectoryObject, _lastPointJd) = (null, double.NaN);
         _positions.Clear();
-        if (line == null)
+        if (Line == null)
             return;
-        line.TrajectoryObject = null;
-        line.SceneObject.Active = false;
+        Line.TrajectoryObject = null;
+        Line.SceneObject.Active = false;
     }
 
     private void FindPoints()

@@ -9,7 +9,7 @@ public sealed class SkyCurveLineMesh : LineMesh
     // Before the copies of the body.
     private const int Queue = 2998;
 
-    private static readonly PropertyId LineColorId = "_LineColor", LineColorNightId = "_LineColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
+    private static readonly PropertyId _lineColorId = "_LineColor", _lineColorNightId = "_LineColorNight", _upId = "_NavigatorUp", _positionId = "_NavigatorPos";
 
     private Color _day, _night;
 
@@ -20,15 +20,15 @@ public sealed class SkyCurveLineMesh : LineMesh
         base.RefreshParameters(jd, from, firstVisible, lastVisible, current, shift);
         if (CurrentTime is not { Jd: var now } || Viewer == null || SkyCoreBase.Navigator is not { } navigator)
             return;
-        OwnMaterial.Set(UpId, new Vector4(Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(now), true)), 0));
-        OwnMaterial.Set(PositionId, new Vector4(Viewer.AstroToScene(navigator.Position(now), true, false), 0));
+        OwnMaterial.Set(_upId, new Vector4(Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(now), true)), 0));
+        OwnMaterial.Set(_positionId, new Vector4(Viewer.AstroToScene(navigator.Position(now), true, false), 0));
     }
 
     protected override void UpdateColors()
     {
         base.UpdateColors();
-        OwnMaterial.Set(LineColorId, ApplyAlpha(_day, Alpha));
-        OwnMaterial.Set(LineColorNightId, ApplyAlpha(_night, Alpha));
+        OwnMaterial.Set(_lineColorId, ApplyAlpha(_day, Alpha));
+        OwnMaterial.Set(_lineColorNightId, ApplyAlpha(_night, Alpha));
     }
 
     protected override void OnCreate()

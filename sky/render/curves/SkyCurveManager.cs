@@ -26,9 +26,9 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
     public event Action<SkyCurveType?, SolarObject?, SkyCurveState>? StateChanged;
 
     // Set in the scene.
-    public SkyCurveRenderer? curveRenderer { get; set; }
-    public CurveTimePoints? timePoints { get; set; }
-    public SkyCurveLine? line { get; set; }
+    public SkyCurveRenderer? CurveRenderer { get; set; }
+    public CurveTimePoints? TimePoints { get; set; }
+    public SkyCurveLine? Line { get; set; }
 
     public SkyCurveType? Curve { get; private set; }
     public SolarObject? SolarObject { get; private set; }
@@ -46,7 +46,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         }
     }
 
-    public CurveLayout? Layout => _calculator?.Layout is { } layout ? layout with { Marked = timePoints?.Marked() } : null;
+    public CurveLayout? Layout => _calculator?.Layout is { } layout ? layout with { Marked = TimePoints?.Marked() } : null;
     public bool IsLine => _calculator is { IsLine: true };
 
     private bool HasLine => IsLine || _skyCurveSettings?.CurveShowLine.Value == true;
@@ -68,8 +68,8 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
     {
         if (State == SkyCurveState.None || _timeProvider == null)
             return false;
-        var hit = PointMark == PointMark.None ? null : timePoints?.HitTest(pos);
-        if ((hit ?? curveRenderer?.HitTest(pos)) is not { } moment)
+        var hit = PointMark == PointMark.None ? null : TimePoints?.HitTest(pos);
+        if ((hit ?? CurveRenderer?.HitTest(pos)) is not { } moment)
             return false;
 
         // Under the pointer, and not where it was: there the curve would leap.
@@ -86,7 +86,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
     public void FindTexts(List<(Vector2 Middle, Vector2 Half)> rooms, Vector2 space)
     {
         if (_calculator != null && PointMark != PointMark.None)
-            timePoints?.FindTexts(rooms, space);
+            TimePoints?.FindTexts(rooms, space);
     }
 
     protected override void OnCreate()
@@ -107,11 +107,11 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             State = state;
 
         var points = _calculator.CalculateVisibleTimes(_timeData.Jd, skipCurrent: true);
-        curveRenderer?.UpdateTimes(IsLine ? [] : points);
+        CurveRenderer?.UpdateTimes(IsLine ? [] : points);
         if (PointMark != PointMark.None)
-            timePoints?.UpdateTimes(points);
+            TimePoints?.UpdateTimes(points);
         if (HasLine)
-            line?.UpdateTimes(_calculator.CalculateTimes(_timeData.Jd, MaxLinePoints), _calculator.LastPointJd(_timeData.Jd, points));
+            Line?.UpdateTimes(_calculator.CalculateTimes(_timeData.Jd, MaxLinePoints), _calculator.LastPointJd(_timeData.Jd, points));
     }
 
     protected override void OnDestroy()
@@ -143,7 +143,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
             calculator.Prepare(known, frequency, _timeProvider.TimeZone);
         else
             calculator.Prepare(jd, frequency, _timeProvider.TimeZone);
-        curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
+        CurveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
         PrepareLine();
         PrepareTimePoints();
         State = SkyCurveState.Redrawing;
@@ -152,9 +152,9 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
     private void Clear()
     {
         (_calculator, Curve, SolarObject, _clickedJd) = (null, null, null, null);
-        curveRenderer?.ResetCurve();
-        timePoints?.ResetTimes();
-        line?.ResetCurve();
+        CurveRenderer?.ResetCurve();
+        TimePoints?.ResetTimes();
+        Line?.ResetCurve();
     }
 
     private void Redraw()
@@ -170,16 +170,16 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     private void PrepareLine()
     {
-        line?.ResetCurve();
+        Line?.ResetCurve();
         if (_calculator != null && SolarObject != null && _timeData != null && SkyCoreBase.Viewer is { } viewer)
-            line?.Prepare(SolarObject, viewer, _timeData, _calculator.IsHorizontal);
+            Line?.Prepare(SolarObject, viewer, _timeData, _calculator.IsHorizontal);
     }
 
     private void PrepareTimePoints()
     {
         if (PointMark == PointMark.None)
-            timePoints?.ResetTimes();
+            TimePoints?.ResetTimes();
         else if (SolarObject != null && _timeData != null && _timeProvider != null)
-            timePoints?.Prepare(SolarObject, _timeData, _timeProvider.TimeZone, PointMark, _calculator?.Layout.Marked);
+            TimePoints?.Prepare(SolarObject, _timeData, _timeProvider.TimeZone, PointMark, _calculator?.Layout.Marked);
     }
 }

@@ -25,7 +25,7 @@ public sealed class SkyCurveMoonSharedSpriteSurface : SkyCurveMoonSpriteSurface
     protected override double Turn(double jd, INavigator navigator)
     {
         if (_turn.Jd != jd)
-            _turn = (jd, MoonObjectCalculator.Angle(solarObject, jd, navigator));
+            _turn = (jd, MoonObjectCalculator.Angle(SolarObject, jd, navigator));
         return _turn.Angle - Picture!.North;
     }
 

@@ -10,7 +10,7 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     // The picture has room for a Moon of 35 minutes of arc.
     private const double FullSize = 0.010181087;
 
-    private static readonly PropertyId MainTexId = "_MainTex", AngleId = "_Angle", SkyColorId = "_SkyColor";
+    private static readonly PropertyId _mainTexId = "_MainTex", _angleId = "_Angle", _skyColorId = "_SkyColor";
 
     private Shared<MoonPicture>? _picture;
     private CalendarMoonPhoto? _photo;
@@ -32,14 +32,14 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (timeData == null || meshRenderer?.Material is not { } material || SkyCoreBase.Navigator is not { } navigator)
+        if (TimeData == null || MeshRenderer?.Material is not { } material || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var jd = timeData.Jd;
+        var jd = TimeData.Jd;
         if ((_needUpdateTexture || !IsOwnPicture(jd)) && CreateTexture(jd) is { } picture)
         {
             _picture?.Dispose();
             (_picture, _needUpdateTexture) = (picture, false);
-            material.Set(MainTexId, picture.Value.Texture);
+            material.Set(_mainTexId, picture.Value.Texture);
         }
 
         // A copy that was used again for another moment comes in anew.
@@ -48,15 +48,15 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
         else if (SkyScreen.IsUsed)
             _fade = 1;
         else
-            MathEx.go_to(ref _fade, 1, Clock.Delta / FadeSeconds);
+            MathEx.GoTo(ref _fade, 1, Clock.Delta / FadeSeconds);
         if (Picture == null || Sample is not { } sample)
             return;
         if (_room.Jd != jd)
-            _room = (jd, (float)(FullSize / solarObject.AngularSize(jd, navigator)));
+            _room = (jd, (float)(FullSize / SolarObject.AngularSize(jd, navigator)));
         material.Set(ScaleID, PixelSize * Stretch * _room.Scale / SkyScreen.Height);
         var now = _clock?.Jd ?? jd;
-        material.Set(AngleId, (float)(LeanOnScreen(sample, now, navigator) + Turn(jd, navigator)));
-        material.Set(SkyColorId, SkyBehind.Atmosphere is { BrightnessScale: > 0 } air
+        material.Set(_angleId, (float)(LeanOnScreen(sample, now, navigator) + Turn(jd, navigator)));
+        material.Set(_skyColorId, SkyBehind.Atmosphere is { BrightnessScale: > 0 } air
             ? air.ColorAsDrawn(navigator.LookRotation(now).Inverse() * (sample.Position - Viewer.Position)) : new Color(0, 0, 0));
     }
 
@@ -64,7 +64,7 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     protected virtual bool IsOwnPicture(double jd) => Picture != null && Math.Abs(jd - Picture.Jd) < 1e-8;
 
     /// <summary>Null when it must wait.</summary>
-    protected virtual Shared<MoonPicture>? CreateTexture(double jd) => MoonPicture.Take(solarObject, jd, PixelSize, Viewer) is { } taken ? new(taken) : null;
+    protected virtual Shared<MoonPicture>? CreateTexture(double jd) => MoonPicture.Take(SolarObject, jd, PixelSize, Viewer) is { } taken ? new(taken) : null;
 
     /// <summary>From the picture to how the Moon leans at another moment.</summary>
     protected virtual double Turn(double jd, INavigator navigator) => 0;
@@ -89,9 +89,9 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     private double LeanOnScreen(SkyCurvePosition sample, double now, INavigator navigator)
     {
         // On a curve over the horizon up is up, on one among the stars it is where up was then.
-        var up = baseBody.SceneObject.Parent?.Get<SkyCurveSolarSceneObject>() is { IsHorizontal: true } ? navigator.Up(now) : navigator.Up(sample.Jd);
-        var sight = (sample.Position - Viewer.Position).normalized;
-        var (at, above) = (Viewer.WorldToScreenCenteredPoint(sight), Viewer.WorldToScreenCenteredPoint((sight + (up * 0.001)).normalized));
-        return at.z <= 0 || above.z <= 0 ? 0 : Math.Atan2(at.x - above.x, above.y - at.y);
+        var up = BaseBody.SceneObject.Parent?.Get<SkyCurveSolarSceneObject>() is { IsHorizontal: true } ? navigator.Up(now) : navigator.Up(sample.Jd);
+        var sight = (sample.Position - Viewer.Position).Normalized;
+        var (at, above) = (Viewer.WorldToScreenCenteredPoint(sight), Viewer.WorldToScreenCenteredPoint((sight + (up * 0.001)).Normalized));
+        return at.Z <= 0 || above.Z <= 0 ? 0 : Math.Atan2(at.X - above.X, above.Y - at.Y);
     }
 }

@@ -24,7 +24,7 @@ public sealed class SkyCurveRenderer : Component
     private double? _orderByJd;
 
     /// <summary>Set in the scene.</summary>
-    public Template? bodyTemplate { get; set; }
+    public Template? BodyTemplate { get; set; }
 
     public void Prepare(SkyCurveType type, SolarObject obj, ITimeData timeData, bool isHorizontal, double? orderByJd)
     {
@@ -82,9 +82,9 @@ public sealed class SkyCurveRenderer : Component
         foreach (var (jd, copy) in _bodyCopies)
         {
             var place = viewer.WorldToScreenCenteredPoint(copy.PositionData!.Position - viewer.Position);
-            if (place.z <= 0)
+            if (place.Z <= 0)
                 continue;
-            var away = Math.Sqrt(Math.Pow(place.x - pos.X + (SkyScreen.Width / 2.0), 2) + Math.Pow(place.y - pos.Y + (SkyScreen.Height / 2.0), 2));
+            var away = Math.Sqrt(Math.Pow(place.X - pos.X + (SkyScreen.Width / 2.0), 2) + Math.Pow(place.Y - pos.Y + (SkyScreen.Height / 2.0), 2));
             if (away < least && away < Math.Max(viewer.GlobeSize(_solarObject, jd), LeastReachPoints * Utils.PixelScale(1)))
                 (nearest, least) = (copy.PositionData, away);
         }
@@ -123,7 +123,7 @@ public sealed class SkyCurveRenderer : Component
         if (SkyCoreBase.Viewer is not { } viewer || ServiceInitializer.Instance<IInfoState>() is not { } infoState
             || _currentTime == null || _solarObject == null)
             return null;
-        if (bodyTemplate?.Create(SceneObject, static root => root.Active = false).Get<SkyCurveSolarSceneObject>() is not { } copy)
+        if (BodyTemplate?.Create(SceneObject, static root => root.Active = false).Get<SkyCurveSolarSceneObject>() is not { } copy)
             return null;
         (copy.UseSharedTexture, copy.IsHorizontal) = (SkyCurveFactory.IsMoon(_solarObject) && _curveType == SkyCurveType.DayPass, _isHorizontal);
         copy.IsAlwaysVisible = true;

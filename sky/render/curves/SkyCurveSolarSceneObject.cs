@@ -28,7 +28,7 @@ public sealed class SkyCurveSolarSceneObject : SolarSceneObject
     protected override double SceneJd => _currentTimeData?.Jd ?? base.SceneJd;
     protected override bool MayPreload => false;
 
-    private bool IsDisc => SkyCurveFactory.IsSun(solarObject) || SkyCurveFactory.IsMoon(solarObject);
+    private bool IsDisc => SkyCurveFactory.IsSun(SolarObject) || SkyCurveFactory.IsMoon(SolarObject);
 
     public override void Create(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag, IReadOnlyList<string>? tags)
     {
@@ -43,8 +43,8 @@ public sealed class SkyCurveSolarSceneObject : SolarSceneObject
         _timeData?.UpdateTime(positionData.Jd);
     }
 
-    public override BaseBody? LoadSurface() => SkyCurveFactory.IsSun(solarObject) ? CreateBody<SkyCurvePointBody>("CurveSun")
-        : SkyCurveFactory.IsMoon(solarObject) ? CreateBody<SkyCurvePointBody>(UseSharedTexture ? "CurveMoonShared" : "CurveMoon")
+    public override BaseBody? LoadSurface() => SkyCurveFactory.IsSun(SolarObject) ? CreateBody<SkyCurvePointBody>("CurveSun")
+        : SkyCurveFactory.IsMoon(SolarObject) ? CreateBody<SkyCurvePointBody>(UseSharedTexture ? "CurveMoonShared" : "CurveMoon")
         : base.LoadSurface();
 
     public override BaseBody? LoadPoint() => IsDisc ? null : base.LoadPoint();
@@ -52,7 +52,7 @@ public sealed class SkyCurveSolarSceneObject : SolarSceneObject
     public override Vector3D CalculatePosition(double jd, INavigator navigator)
     {
         if (PositionData is not { } sample)
-            return Vector3D.zero;
+            return Vector3D.Zero;
         if (OrderByJd is not { } first || _currentTimeData is not { } clock)
             return sample.Position;
 
@@ -62,6 +62,6 @@ public sealed class SkyCurveSolarSceneObject : SolarSceneObject
             push -= (Math.Abs(clock.Jd - first) * PushedByDay) + (2 * PushedAtLeast);
         var observer = navigator.Position(clock.Jd);
         var sight = sample.Position - observer;
-        return observer + (sight.normalized * (sight.magnitude + push));
+        return observer + (sight.Normalized * (sight.Length + push));
     }
 }

@@ -8,16 +8,16 @@ public class SkyCurveSpriteSurface : NxProSpriteSurface
     private (double Jd, float Scale, float Height, float Pixels) _size = (double.NaN, 0, 0, 0);
     private Color _spriteColor = new(1, 1, 1);
 
-    protected SkyCurvePosition? Sample => (baseBody.SceneObject.Parent?.Get<SkyCurveSolarSceneObject>())?.PositionData;
+    protected SkyCurvePosition? Sample => (BaseBody.SceneObject.Parent?.Get<SkyCurveSolarSceneObject>())?.PositionData;
 
     /// <summary>Diameter on the screen.</summary>
     protected float PixelSize
     {
         get
         {
-            if (Math.Abs(_size.Jd - timeData.Jd) < 1e-8 && _size.Scale == Viewer.Scale && _size.Height == Viewer.Height)
+            if (Math.Abs(_size.Jd - TimeData.Jd) < 1e-8 && _size.Scale == Viewer.Scale && _size.Height == Viewer.Height)
                 return _size.Pixels;
-            _size = (timeData.Jd, Viewer.Scale, Viewer.Height, Viewer.GlobeSize(solarObject, timeData.Jd));
+            _size = (TimeData.Jd, Viewer.Scale, Viewer.Height, Viewer.GlobeSize(SolarObject, TimeData.Jd));
             return _size.Pixels;
         }
     }
@@ -34,16 +34,16 @@ public class SkyCurveSpriteSurface : NxProSpriteSurface
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer?.Material is not { } material)
+        if (TimeData == null || MeshRenderer?.Material is not { } material)
             return;
         material.Set(ScaleID, PixelSize * Stretch / SkyScreen.Height);
-        material.Set(ColorID, SpriteColor(timeData.Jd));
+        material.Set(ColorID, SpriteColor(TimeData.Jd));
     }
 
-    protected virtual Color SpriteColor(double jd) => _spriteColor with { A = _spriteColor.A * opacity * InfoState.AnimationAlpha(solarObject, jd) };
+    protected virtual Color SpriteColor(double jd) => _spriteColor with { A = _spriteColor.A * Opacity * InfoState.AnimationAlpha(SolarObject, jd) };
 
     protected virtual void ColorModeChanged() =>
-        _spriteColor = VisualState.GetColorByKey?.Invoke("objectColorCurve" + solarObject.name, "objectColorDefault") ?? new(1, 1, 1);
+        _spriteColor = VisualState.GetColorByKey?.Invoke("objectColorCurve" + SolarObject.Name, "objectColorDefault") ?? new(1, 1, 1);
 
     protected override void OnDestroy()
     {

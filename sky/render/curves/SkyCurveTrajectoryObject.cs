@@ -24,7 +24,7 @@ public sealed class SkyCurveTrajectoryObject(SolarObject solarObject, bool isHor
     public Vector3D TrajectoryPosition(double JD, bool scaled)
     {
         if (_spline == null)
-            return Vector3D.zero;
+            return Vector3D.Zero;
         var (low, high) = (0, _positions.Count);
         while (low < high)
         {

@@ -5,12 +5,12 @@ using Ostrel.Sky.Data;
 namespace Ostrel.Sky;
 
 /// <summary>How the picture of a deep-sky object lies over the sky.</summary>
-/// <param name="angle">Turns it about the line of sight, degrees; without it the pole of the ecliptic is on top.</param>
-/// <param name="scale">Of the object's diameter.</param>
-/// <param name="localPos">Moves its middle, degrees of longitude and latitude.</param>
-/// <param name="covers">Whether it hides what is behind.</param>
-/// <param name="isStars">Whether it shows nothing but stars, which the sky has itself in a near view.</param>
-public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default, bool covers = false, bool isStars = false)
+/// <param name="Angle">Turns it about the line of sight, degrees; without it the pole of the ecliptic is on top.</param>
+/// <param name="Scale">Of the object's diameter.</param>
+/// <param name="LocalPos">Moves its middle, degrees of longitude and latitude.</param>
+/// <param name="Covers">Whether it hides what is behind.</param>
+/// <param name="IsStars">Whether it shows nothing but stars, which the sky has itself in a near view.</param>
+public sealed record DSOImageParams(float Angle = 0, float Scale = 1, Vector2 LocalPos = default, bool Covers = false, bool IsStars = false)
 {
     public static DSOImageParams? Load(string mainTag)
     {

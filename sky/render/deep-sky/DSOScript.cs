@@ -23,9 +23,9 @@ public sealed class DSOScript : Component
     // Of the thousands that aren't drawn each is looked at in every fourth frame.
     private const int Turns = 4;
 
-    private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
+    private static readonly PropertyId _brightnessId = "_Brightness", _scaleId = "_Scale";
 
-    private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
+    private readonly Dictionary<int, DeepSpaceSceneObject> _renderers = [];
     private readonly List<DeepSpaceObject> _all = [];
 
     // Of each of them, where it stands, how far it reaches, and whether it was drawn when it was last looked at.
@@ -34,31 +34,31 @@ public sealed class DSOScript : Component
     private bool[] _isDrawn = [];
     private readonly List<int> _gone = [];
     private bool _isOutdated = true;
-    private IObjects? objects;
-    private ISkyObjectsInfoProvider? infoProvider;
-    private ISkySettings? settings;
-    private ITimeData? timeData;
-    private IInfoState? infoState;
+    private IObjects? _objects;
+    private ISkyObjectsInfoProvider? _infoProvider;
+    private ISkySettings? _settings;
+    private ITimeData? _timeData;
+    private IInfoState? _infoState;
 
     /// <summary>Set in the scene.</summary>
-    public DSOIconProvider? iconProvider { get; set; }
+    public DSOIconProvider? IconProvider { get; set; }
 
     /// <summary>What the picture of a larger neighbour shows already: it has a name and nothing else.</summary>
     public static bool IsHeld(DeepSpaceObject dso) => DeepSkyPaintings.IsPart(dso);
 
     public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
     {
-        if (dso == null || timeData == null || SkyCoreBase.Viewer is not { } viewer)
+        if (dso == null || _timeData == null || SkyCoreBase.Viewer is not { } viewer)
             return null;
         var made = Resources.Load<Template>(templatePath)?.Create(SceneObject, root =>
         {
             if (root.Get<DeepSpaceSceneObject>() is not { } drawing)
                 return;
-            (drawing.dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, timeData, viewer, infoState);
-            drawing.MainTag = infoProvider?.GetMainTag(dso) ?? "";
+            (drawing.Dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, _timeData, viewer, _infoState);
+            drawing.MainTag = _infoProvider?.GetMainTag(dso) ?? "";
             root.Name = drawing.MainTag;
             if (drawing is NxProDeepSpaceImageSceneObject image)
-                image.IconProvider = iconProvider;
+                image.IconProvider = IconProvider;
         });
         if (made?.Get<DeepSpaceSceneObject>() is { } drawing)
             return drawing;
@@ -75,41 +75,41 @@ public sealed class DSOScript : Component
 
     public void ResetObjects()
     {
-        foreach (var drawing in renderers.Values)
+        foreach (var drawing in _renderers.Values)
             drawing.SceneObject.Destroy();
-        renderers.Clear();
+        _renderers.Clear();
     }
 
     public void OnModeChanged()
     {
-        foreach (var drawing in renderers.Values)
+        foreach (var drawing in _renderers.Values)
             (drawing as NxProDeepSpaceImageSceneObject)?.UpdateIconColor();
     }
 
     protected override void OnStart()
     {
-        (objects, infoProvider) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
-        (settings, timeData, infoState) =
+        (_objects, _infoProvider) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        (_settings, _timeData, _infoState) =
             (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         Styles.Instance.OnModeChanged += OnModeChanged;
-        if (objects != null)
-            objects.ObjectsUpdated += Outdate;
+        if (_objects != null)
+            _objects.ObjectsUpdated += Outdate;
     }
 
     protected override void OnDestroy()
     {
         Styles.Instance.OnModeChanged -= OnModeChanged;
-        if (objects != null)
-            objects.ObjectsUpdated -= Outdate;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= Outdate;
     }
 
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || timeData == null || objects == null)
+        if (SkyCoreBase.Viewer is not { IsResting: false } viewer || _timeData == null || _objects == null)
             return;
-        var mayWait = !Collect(objects.SkyObjects(SkyObjectType.DeepSpace)) && settings?.TemporarilyDisableEffects.Value != true;
-        var jd = timeData.Jd;
+        var mayWait = !Collect(_objects.SkyObjects(SkyObjectType.DeepSpace)) && _settings?.TemporarilyDisableEffects.Value != true;
+        var jd = _timeData.Jd;
         var (cone, selected) = (new ViewCone(viewer), SkyCoreBase.SelectedObject);
         for (var i = 0; i < _directions.Length; i++)
         {
@@ -120,16 +120,16 @@ public sealed class DSOScript : Component
                 Show(_all[i], viewer, jd);
         }
 
-        if (selected is DeepSpaceObject && objects.SkyObject(SkyObjectType.DeepSpace, selected.id) is DeepSpaceObject chosen)
+        if (selected is DeepSpaceObject && _objects.SkyObject(SkyObjectType.DeepSpace, selected.Id) is DeepSpaceObject chosen)
             Show(chosen, viewer, jd);
-        foreach (var (id, drawing) in renderers)
+        foreach (var (id, drawing) in _renderers)
             if (drawing.ShownFrame != Clock.Frame)
                 _gone.Add(id);
         foreach (var id in _gone)
-            if (renderers.Remove(id, out var drawing))
+            if (_renderers.Remove(id, out var drawing))
                 drawing.SceneObject.Destroy();
         _gone.Clear();
-        if (settings != null && renderers.Count > 0)
+        if (_settings != null && _renderers.Count > 0)
             Dim(viewer, jd, selected);
     }
 
@@ -146,10 +146,10 @@ public sealed class DSOScript : Component
         _isOutdated = false;
 
         // The server may have taken some back.
-        foreach (var (id, drawing) in renderers)
-            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) == null)
+        foreach (var (id, drawing) in _renderers)
+            if (_objects!.SkyObject(SkyObjectType.DeepSpace, id) == null)
             {
-                renderers.Remove(id);
+                _renderers.Remove(id);
                 drawing.SceneObject.Destroy();
             }
         return true;
@@ -159,14 +159,14 @@ public sealed class DSOScript : Component
 
     private void Show(DeepSpaceObject dso, IViewer viewer, double jd)
     {
-        if (!renderers.TryGetValue(dso.id, out var drawing))
+        if (!_renderers.TryGetValue(dso.Id, out var drawing))
         {
             drawing = CreateDSOSceneObject(dso, ImageTemplate);
             if (drawing == null)
                 return;
-            renderers.Add(dso.id, drawing);
+            _renderers.Add(dso.Id, drawing);
         }
-        (drawing.dso, drawing.ShownFrame) = (dso, Clock.Frame);
+        (drawing.Dso, drawing.ShownFrame) = (dso, Clock.Frame);
         drawing.ShowVisible(viewer.PixelSize(dso, jd) > dso.MinPixelSize);
     }
 
@@ -174,23 +174,23 @@ public sealed class DSOScript : Component
     {
         // The Moon takes a part of all of them from the naked eye. Each keeps its name, and who looks closer sees it as ever.
         var byMoon = SkyBehind.Atmosphere is { } air ? air.ByMoon * air.BrightnessScale : 0;
-        var settingsFade = SkyUtils.SettingsFade(settings!) * MathF.Pow(10, -0.4f * byMoon);
+        var settingsFade = SkyUtils.SettingsFade(_settings!) * MathF.Pow(10, -0.4f * byMoon);
         var gain = GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1);
-        var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
-        foreach (var drawing in renderers.Values)
+        var step = _settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
+        foreach (var drawing in _renderers.Values)
         {
-            var (size, fade) = (viewer.PixelSize(drawing.dso, jd), settingsFade * LeftOf(drawing.dso));
+            var (size, fade) = (viewer.PixelSize(drawing.Dso, jd), settingsFade * LeftOf(drawing.Dso));
             var small = Math.Clamp((LargePicture - size) / (LargePicture - SmallPicture), 0, 1);
-            drawing.meshRenderer?.Material?.Set(BrightnessId, fade * (1 + (gain * small)));
-            if (drawing.pointRenderer?.Material is not { } point)
+            drawing.MeshRenderer?.Material?.Set(_brightnessId, fade * (1 + (gain * small)));
+            if (drawing.PointRenderer?.Material is not { } point)
                 continue;
-            var brightness = Math.Clamp(point.Float(BrightnessId), 0, 1);
-            MathEx.go_to(ref brightness, IsShown(drawing) ? fade : 0, step);
-            point.Set(BrightnessId, brightness);
-            point.Set(ScaleId, size / SkyScreen.Height);
+            var brightness = Math.Clamp(point.Float(_brightnessId), 0, 1);
+            MathEx.GoTo(ref brightness, IsShown(drawing) ? fade : 0, step);
+            point.Set(_brightnessId, brightness);
+            point.Set(_scaleId, size / SkyScreen.Height);
         }
 
         bool IsShown(DeepSpaceSceneObject drawing) =>
-            !IsHeld(drawing.dso) && (drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd));
+            !IsHeld(drawing.Dso) && (drawing.Dso.IsEqualTo(selected) || viewer.IsVisible(drawing.Dso, jd));
     }
 }

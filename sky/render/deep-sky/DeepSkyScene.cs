@@ -62,9 +62,9 @@ internal static class DeepSkyScene
     {
         Draw(root, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
         var drawing = root.Add<NxProDeepSpaceImageSceneObject>();
-        drawing.point = Point(root);
-        drawing.ellipseMeshRenderer = Draw(new SceneObject("Outline", root), "Meshes/SkyPoint", "Materials/DeepSkyOutline");
-        drawing.iconMeshRenderer = Draw(new SceneObject("Icon", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkySign");
+        drawing.Point = Point(root);
+        drawing.EllipseMeshRenderer = Draw(new SceneObject("Outline", root), "Meshes/SkyPoint", "Materials/DeepSkyOutline");
+        drawing.IconMeshRenderer = Draw(new SceneObject("Icon", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkySign");
     }
 
     // For visits to a single object: the sky itself shows pictures.
@@ -82,7 +82,7 @@ internal static class DeepSkyScene
         eye.Add<Camera>(it => (it.Order, it.Clear, it.Background, it.FieldOfView, it.Near, it.Far) = (-5, Clear.Color, new Color(0, 0, 0, 0), 60, 0.1f, 10));
         var body = Draw(new SceneObject("Body", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
         body.Material!.Set("_Brightness", 1);
-        root.Add<TomographySceneObject>(it => (it.point, it.tomographyCamera, it.infoBodyRenderer) = (Point(root), eye.Add<TomographyCamera>(), body));
+        root.Add<TomographySceneObject>(it => (it.Point, it.TomographyCamera, it.InfoBodyRenderer) = (Point(root), eye.Add<TomographyCamera>(), body));
     }
 
     private static void Model<T>(SceneObject root) where T : DeepSpaceModelSceneObject, new()
@@ -90,7 +90,7 @@ internal static class DeepSkyScene
         var model = root.Add<MeshRenderer>(it => (it.SharedMaterial, it.Enabled) = (Resources.Load<Material>("Materials/DeepSkyModel"), false));
         var picture = new SceneObject("Picture", root).Add<MeshRenderer>(it => it.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyModelPicture"));
         picture.SceneObject.Add<ModelPicture>(it => (it.Model, it.Renderer) = (model, picture));
-        root.Add<T>().point = Point(root);
+        root.Add<T>().Point = Point(root);
     }
 
     private static SceneObject Point(SceneObject root) => Draw(new SceneObject("Point", root), "Meshes/SkyPicture", "Materials/DeepSkyPoint").SceneObject;
@@ -100,10 +100,10 @@ internal static class DeepSkyScene
     {
         var layer = new SceneObject("DeepSky") { Layer = SkyLayers.Solar };
         var signs = layer.Add<DSOIconProvider>();
-        (signs.galaxy, signs.openCluster, signs.globularCluster) = (Sign("Galaxy"), Sign("OpenCluster"), Sign("GlobularCluster"));
-        (signs.diffuseNebula, signs.planetaryNebula, signs.darkNebula) = (Sign("DiffuseNebula"), Sign("PlanetaryNebula"), Sign("DarkNebula"));
-        (signs.openClusterWithNebulosity, signs.defaultObject) = (Sign("OpenClusterWithNebulosity"), Sign("Default"));
-        layer.Add<DSOScript>().iconProvider = signs;
+        (signs.Galaxy, signs.OpenCluster, signs.GlobularCluster) = (Sign("Galaxy"), Sign("OpenCluster"), Sign("GlobularCluster"));
+        (signs.DiffuseNebula, signs.PlanetaryNebula, signs.DarkNebula) = (Sign("DiffuseNebula"), Sign("PlanetaryNebula"), Sign("DarkNebula"));
+        (signs.OpenClusterWithNebulosity, signs.DefaultObject) = (Sign("OpenClusterWithNebulosity"), Sign("Default"));
+        layer.Add<DSOScript>().IconProvider = signs;
         yield return null;
 
         static Texture? Sign(string name) => Resources.Load<Texture>(Signs + name);

@@ -21,7 +21,7 @@ internal static class DeepSkySpots
         DeepSpaceType.GlobularStarCluster => Load("Globular"),
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
-        var type when IsCluster(type) => Load(IsHaze(dso) ? "Haze" : "Cluster" + (dso.id % Clusters)),
+        var type when IsCluster(type) => Load(IsHaze(dso) ? "Haze" : "Cluster" + (dso.Id % Clusters)),
         DeepSpaceType.SupernovaRemnant => Load("Emission"),
         _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
     };
@@ -32,9 +32,9 @@ internal static class DeepSkySpots
     /// <summary>How it lies in the sky: towards it, and up along its longer axis. Where nobody has measured that, chance turns it.</summary>
     public static QuaternionD Turn(DeepSpaceObject dso)
     {
-        var (sin, cos) = Math.SinCos(double.DegreesToRadians(dso.OrientationAngle ?? (dso.MinorSize < dso.MajorSize ? 0 : dso.id * 137.5)));
-        var (north, east) = (SkyUtils.RaDecToWorld(dso.ra, dso.dec + 90), SkyUtils.RaDecToWorld(dso.ra + 6, 0));
-        return QuaternionD.LookRotation(SkyUtils.RaDecToWorld(dso.ra, dso.dec), (north * cos) + (east * sin));
+        var (sin, cos) = Math.SinCos(double.DegreesToRadians(dso.OrientationAngle ?? (dso.MinorSize < dso.MajorSize ? 0 : dso.Id * 137.5)));
+        var (north, east) = (SkyUtils.RaDecToWorld(dso.Ra, dso.Dec + 90), SkyUtils.RaDecToWorld(dso.Ra + 6, 0));
+        return QuaternionD.LookRotation(SkyUtils.RaDecToWorld(dso.Ra, dso.Dec), (north * cos) + (east * sin));
     }
 
     private static bool IsCluster(DeepSpaceType type) =>
@@ -42,7 +42,7 @@ internal static class DeepSkySpots
             or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject;
 
     /// <summary>Whether all its stars are fainter than magnitude 14, down to which the sky has them. The magnitude of many clusters is unknown.</summary>
-    private static bool IsHaze(DeepSpaceObject cluster) => cluster.magnitude is > 10.8f and < float.PositiveInfinity;
+    private static bool IsHaze(DeepSpaceObject cluster) => cluster.Magnitude is > 10.8f and < float.PositiveInfinity;
 
     private static Texture? Load(string kind) => Resources.Load<Texture>("Textures/DSO/Spots/" + kind);
 

@@ -3,21 +3,21 @@ namespace Ostrel.Sky;
 /// <summary>A deep-sky object whose body is a picture, with a second one for what is seen through it.</summary>
 public class DeepSpaceImageSceneObject : DeepSpaceSceneObject
 {
-    private LodResource<Texture>? lodTexture;
-    private LodResource<Texture>? lodAlphaTexture;
+    private LodResource<Texture>? _lodTexture;
+    private LodResource<Texture>? _lodAlphaTexture;
 
     /// <summary>How many of its smallest sizes the object grows while its point, and then its body, appear.</summary>
-    public float fadePointColorRate { get; set; } = 4;
-    public float fadeColorRate { get; set; } = 4;
+    public float FadePointColorRate { get; set; } = 4;
+    public float FadeColorRate { get; set; } = 4;
 
     /// <summary>Degrees; in wider views the picture dims, by this share at most.</summary>
-    public float fadeFovRate { get; set; } = 40;
-    public float fadeFovMax { get; set; } = 0.7f;
+    public float FadeFovRate { get; set; } = 40;
+    public float FadeFovMax { get; set; } = 0.7f;
 
     public override void LoadResources()
     {
-        Load("DSO/Main/", resource => lodTexture = Keep(lodTexture, resource));
-        Load("DSO/Alpha/", resource => lodAlphaTexture = Keep(lodAlphaTexture, resource));
+        Load("DSO/Main/", resource => _lodTexture = Keep(_lodTexture, resource));
+        Load("DSO/Alpha/", resource => _lodAlphaTexture = Keep(_lodAlphaTexture, resource));
     }
 
     public override void Rotate(QuaternionD rotation)
@@ -27,19 +27,19 @@ public class DeepSpaceImageSceneObject : DeepSpaceSceneObject
     protected override void Refresh()
     {
         base.Refresh();
-        var least = dso.MinPixelSize;
-        var x = (Viewer.PixelSize(dso, Jd) - ((fadePointColorRate + 1) * least)) / least;
-        var body = bodyOpacity * Math.Clamp(x / fadeColorRate, 0, 1);
-        var small = SkyCoreBase.IsBusy(dso, InfoState) ? 1 : Math.Clamp((x + fadePointColorRate) / fadePointColorRate, 0, 1);
-        var wide = lodTexture == null ? 0 : Math.Clamp((Viewer.UniversalFieldOfView - fadeFovRate) / fadeFovRate, 0, fadeFovMax);
-        UpdateColor(color, (small - body) * (1 - wide), body * (1 - wide));
+        var least = Dso.MinPixelSize;
+        var x = (Viewer.PixelSize(Dso, Jd) - ((FadePointColorRate + 1) * least)) / least;
+        var body = BodyOpacity * Math.Clamp(x / FadeColorRate, 0, 1);
+        var small = SkyCoreBase.IsBusy(Dso, InfoState) ? 1 : Math.Clamp((x + FadePointColorRate) / FadePointColorRate, 0, 1);
+        var wide = _lodTexture == null ? 0 : Math.Clamp((Viewer.UniversalFieldOfView - FadeFovRate) / FadeFovRate, 0, FadeFovMax);
+        UpdateColor(Color, (small - body) * (1 - wide), body * (1 - wide));
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        lodTexture?.Dispose();
-        lodAlphaTexture?.Dispose();
+        _lodTexture?.Dispose();
+        _lodAlphaTexture?.Dispose();
     }
 
     private void Load(string folder, Action<LodResource<Texture>?> done) => LodResourceLoader.MainLoader.EnqueueLoadTextureAsync(
@@ -49,16 +49,16 @@ public class DeepSpaceImageSceneObject : DeepSpaceSceneObject
     /// <summary>What comes too late, or twice, is handed back.</summary>
     private LodResource<Texture>? Keep(LodResource<Texture>? held, LodResource<Texture>? resource)
     {
-        if (resource == null || held != null || !point.IsAlive())
+        if (resource == null || held != null || !Point.IsAlive())
         {
             resource?.Dispose();
             return held;
         }
-        var (main, alpha) = (lodTexture ?? resource, lodAlphaTexture ?? resource);
+        var (main, alpha) = (_lodTexture ?? resource, _lodAlphaTexture ?? resource);
         if (main == alpha)
             return resource;
-        meshRenderer?.Material?.Set("_MainTex", main.Asset);
-        meshRenderer?.Material?.Set("_AlphaTex", alpha.Asset);
+        MeshRenderer?.Material?.Set("_MainTex", main.Asset);
+        MeshRenderer?.Material?.Set("_AlphaTex", alpha.Asset);
         ResourcesLoaded();
         return resource;
     }

@@ -11,9 +11,9 @@ namespace Ostrel.Sky;
 public sealed partial class NxProDeepSpaceImageSceneObject
 {
     // Photographs come in several sizes.
-    private static readonly Vector2 textureSize = new(256, 256);
+    private static readonly Vector2 _textureSize = new(256, 256);
 
-    private Texture? texture;
+    private Texture? _texture;
 
     public bool IsLoading { get; private set; }
 
@@ -22,17 +22,17 @@ public sealed partial class NxProDeepSpaceImageSceneObject
 
     // "IC 434" is written without the gap.
     private string PictureName => MainTag.Replace(" ", "", StringComparison.Ordinal);
-    private bool HasTexture => texture != null;
+    private bool HasTexture => _texture != null;
 
     public void LoadImage()
     {
-        imageParams = DSOImageParams.Load(PictureName);
+        _imageParams = DSOImageParams.Load(PictureName);
         TakeRenderers();
-        if (imageParams is { covers: true } && meshRenderer != null)
-            meshRenderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyCover");
+        if (_imageParams is { Covers: true } && MeshRenderer != null)
+            MeshRenderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyCover");
 
         // The picture of a larger neighbour shows it.
-        if (DSOScript.IsHeld(dso))
+        if (DSOScript.IsHeld(Dso))
         {
             Show(null);
             return;
@@ -69,11 +69,11 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void Show(Texture? picture)
     {
         SetTexture(picture);
-        opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+        OpacityAnimation.StartAnimation(1, BodyOpacity, Curve.Linear, FadeTime);
     }
 
     /// <summary>Until a photograph comes, and without a network, the outline stands for the object.</summary>
-    private void LoadRemoteImage() => ServiceInitializer.Instance<ISkyMediaProvider>()?.RequestMedia(dso, SkyObjectMediaType.Sky, (_, _, items) =>
+    private void LoadRemoteImage() => ServiceInitializer.Instance<ISkyMediaProvider>()?.RequestMedia(Dso, SkyObjectMediaType.Sky, (_, _, items) =>
     {
         if (this.IsAlive() && items.Length > 0)
             Download(items[0]);
@@ -82,7 +82,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void Download(MediaItem<ImageContent> item)
     {
         if (ServiceInitializer.Instance<IMediaDataProvider>() is not { } provider || item.Content?.SourceUrl is not { } source
-            || LoaderHelper.GetClosestMediaFile(item, textureSize, false) is not { } file)
+            || LoaderHelper.GetClosestMediaFile(item, _textureSize, false) is not { } file)
             return;
         provider.LoadTexture(file, source, new LoadingArgs((_, photograph) =>
         {
@@ -103,21 +103,21 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void LetGo()
     {
         IsLoading = false;
-        if (texture != null && !SharedPictures.GiveBack(texture))
-            ServiceInitializer.Instance<IMediaDataProvider>()?.Unload(texture);
-        texture = null;
+        if (_texture != null && !SharedPictures.GiveBack(_texture))
+            ServiceInitializer.Instance<IMediaDataProvider>()?.Unload(_texture);
+        _texture = null;
     }
 
     private void SetTexture(Texture? value)
     {
-        texture = value;
+        _texture = value;
         UpdateEllipseVisibility();
-        if (meshRenderer == null)
+        if (MeshRenderer == null)
             return;
-        meshRenderer.Enabled = HasTexture;
+        MeshRenderer.Enabled = HasTexture;
         if (value == null)
             return;
-        meshRenderer.Material?.Set(MainTexId, value);
-        meshRenderer.Material?.Set(AlphaTexId, value);
+        MeshRenderer.Material?.Set(_mainTexId, value);
+        MeshRenderer.Material?.Set(_alphaTexId, value);
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
 {
     /// <summary>Points.</summary>
-    private const float ellipseLineWidth = 2;
+    private const float EllipseLineWidth = 2;
     private const float DefaultFov = 60;
 
     // The eye sees the Magellanic Clouds as bright as the Milky Way, and no nebula brighter.
@@ -16,73 +16,73 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     /// <summary>A picture so many times as large as a sign speaks for itself.</summary>
     private const float ClearPicture = 3;
 
-    private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex",
-        AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
+    private static readonly PropertyId _mainTexId = "_MainTex", _alphaTexId = "_AlphaTex",
+        _alphaId = "_Alpha", _scaleId = "_Scale", _axisId = "_Axis", _widthId = "_Width";
 
-    private EnumState<DSOModeType>? dsoMode;
+    private EnumState<DSOModeType>? _dsoMode;
     private ISkySettings? _settings;
     private IObjects? _objects;
-    private DSOImageParams? imageParams;
+    private DSOImageParams? _imageParams;
     private QuaternionD _spotTurn;
     private bool _hasSpot;
-    private Color iconColor = new(1, 1, 1);
-    private bool imageLoaded;
+    private Color _iconColor = new(1, 1, 1);
+    private bool _imageLoaded;
 
     /// <summary>Set by the template.</summary>
-    public MeshRenderer? ellipseMeshRenderer { get; set; }
-    public MeshRenderer? iconMeshRenderer { get; set; }
+    public MeshRenderer? EllipseMeshRenderer { get; set; }
+    public MeshRenderer? IconMeshRenderer { get; set; }
     public DSOIconProvider? IconProvider { get; set; }
 
-    public DSOModeType DSOMode => dsoMode?.Value ?? DSOModeType.ImageOnly;
+    public DSOModeType DSOMode => _dsoMode?.Value ?? DSOModeType.ImageOnly;
     public bool IsIcon => DSOMode == DSOModeType.Icon;
 
     /// <summary>Where pictures and signs are shown, a sign covers no picture that can be told without it.</summary>
-    private bool HasSign => IsIcon || (DSOMode == DSOModeType.All && !(HasTexture && Viewer.PixelSize(dso, Jd) > ClearPicture * dso.MinPixelSize));
+    private bool HasSign => IsIcon || (DSOMode == DSOModeType.All && !(HasTexture && Viewer.PixelSize(Dso, Jd) > ClearPicture * Dso.MinPixelSize));
 
-    private SceneObject? Ellipse => ellipseMeshRenderer?.SceneObject;
+    private SceneObject? Ellipse => EllipseMeshRenderer?.SceneObject;
     private bool IsAtOnce => _settings?.TemporarilyDisableEffects.Value == true;
-    private bool IsSelected => dso.IsEqualTo(SkyCoreBase.SelectedObject);
+    private bool IsSelected => Dso.IsEqualTo(SkyCoreBase.SelectedObject);
 
     public void InitIcon()
     {
         if (IconProvider == null)
             return;
-        iconMeshRenderer?.Material?.Set(MainTexId, IconProvider.Texture(dso));
+        IconMeshRenderer?.Material?.Set(_mainTexId, IconProvider.Texture(Dso));
         UpdateIconColor();
     }
 
     public void UpdateIconColor()
     {
         if (IconProvider != null)
-            iconColor = Styles.Instance.ColorByKey(IconProvider.ColorTag(dso));
+            _iconColor = Styles.Instance.ColorByKey(IconProvider.ColorTag(Dso));
     }
 
     public override void SetTransform()
     {
-        if (imageParams is not { } place)
+        if (_imageParams is not { } place)
         {
             base.SetTransform();
             return;
         }
-        var direction = dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
-        if (place.localPos != Vector2.Zero)
+        var direction = Dso.GetPosition(Jd, SkyCoreBase.Navigator).Normalized;
+        if (place.LocalPos != Vector2.Zero)
         {
             MathEx.DecartToLonLatDeg(direction, out var longitude, out var latitude);
-            direction = MathEx.LonLatDegToDecart(longitude + place.localPos.X, latitude + place.localPos.Y);
+            direction = MathEx.LonLatDegToDecart(longitude + place.LocalPos.X, latitude + place.LocalPos.Y);
         }
         SceneObject.LocalPosition = Viewer.AstroToScene(direction, fixedCameraMode: true, ignoreViewerPosition: true);
-        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.angle), direction) * realRot,
+        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.Angle), direction) * RealRot,
             fixedCameraMode: true);
-        SetSize(place.scale * dso.AngularDiameter);
+        SetSize(place.Scale * Dso.AngularDiameter);
     }
 
     public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
     {
-        var (spot, picture) = (DeepSkySpots.IsStars(dso) ? PaintedStars : 1, imageParams is { isStars: true } ? PaintedStars : 1);
+        var (spot, picture) = (DeepSkySpots.IsStars(Dso) ? PaintedStars : 1, _imageParams is { IsStars: true } ? PaintedStars : 1);
         base.UpdateColor(color, pointAlpha * spot, IsIcon ? 0 : bodyAlpha * picture);
-        ellipseMeshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
-        if (iconMeshRenderer is { SceneObject.Active: true })
-            iconMeshRenderer.Material?.Set(ColorId, iconColor);
+        EllipseMeshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
+        if (IconMeshRenderer is { SceneObject.Active: true })
+            IconMeshRenderer.Material?.Set(ColorId, _iconColor);
     }
 
     // The picture is loaded when it is first seen.
@@ -96,17 +96,17 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
 
     public override bool ShowVisible(bool show)
     {
-        if (show && !imageLoaded)
+        if (show && !_imageLoaded)
         {
-            imageLoaded = true;
+            _imageLoaded = true;
             LoadImage();
         }
         if (DSOMode == DSOModeType.ImageOnly && Ellipse is { Active: true })
             show &= IsSelected;
-        if (opacityAnimation.Processing)
-            opacityAnimation.target = show ? 1 : 0;
-        else if (show != opacityAnimation.target > 0.5f)
-            opacityAnimation.StartAnimation(show ? 1 : 0, bodyOpacity, Curve.Linear, FadeTime);
+        if (OpacityAnimation.Processing)
+            OpacityAnimation.Target = show ? 1 : 0;
+        else if (show != OpacityAnimation.Target > 0.5f)
+            OpacityAnimation.StartAnimation(show ? 1 : 0, BodyOpacity, Curve.Linear, FadeTime);
         return true;
     }
 
@@ -115,35 +115,35 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         if (!this.IsAlive() || Ellipse is not { } ellipse)
             return;
         ellipse.Active = (!HasTexture && !IsLoading) || DSOMode != DSOModeType.ImageOnly;
-        ellipseMeshRenderer!.Material?.Set(AlphaId, 0);
+        EllipseMeshRenderer!.Material?.Set(_alphaId, 0);
     }
 
     protected override void OnCreate()
     {
         (_settings, _objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
-        dsoMode = _settings?.DSOMode;
-        if (dsoMode != null)
-            dsoMode.ValueChanged += UpdateEllipseVisibility;
+        _dsoMode = _settings?.DSOMode;
+        if (_dsoMode != null)
+            _dsoMode.ValueChanged += UpdateEllipseVisibility;
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        realRot = QuaternionD.LookRotation(dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, Vector3D.up);
+        RealRot = QuaternionD.LookRotation(Dso.GetPosition(Jd, SkyCoreBase.Navigator).Normalized, Vector3D.Up);
         SetTransform();
         InitIcon();
-        _spotTurn = DeepSkySpots.Turn(dso);
-        if (DeepSkySpots.Of(dso) is not { } spot)
+        _spotTurn = DeepSkySpots.Turn(Dso);
+        if (DeepSkySpots.Of(Dso) is not { } spot)
             return;
-        pointRenderer?.Material?.Set(MainTexId, spot);
+        PointRenderer?.Material?.Set(_mainTexId, spot);
         _hasSpot = true;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (dsoMode != null)
-            dsoMode.ValueChanged -= UpdateEllipseVisibility;
+        if (_dsoMode != null)
+            _dsoMode.ValueChanged -= UpdateEllipseVisibility;
         LetGo();
     }
 
@@ -152,21 +152,21 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         if (IsLoading && IsAtOnce)
             Take(SharedPictures.Take(PicturePath));
         SetTransform();
-        if (IsAtOnce && opacityAnimation.Processing)
-            bodyOpacity = opacityAnimation.Update(FadeTime);
+        if (IsAtOnce && OpacityAnimation.Processing)
+            BodyOpacity = OpacityAnimation.Update(FadeTime);
         else
             UpdateOpacity();
         var visibility = Visibility();
-        UpdateColor(color, !_hasSpot ? 0 : HasTexture ? visibility * (1 - bodyOpacity) : visibility * SpotLight, visibility * bodyOpacity);
+        UpdateColor(Color, !_hasSpot ? 0 : HasTexture ? visibility * (1 - BodyOpacity) : visibility * SpotLight, visibility * BodyOpacity);
 
-        if (iconMeshRenderer?.SceneObject is { } icon)
+        if (IconMeshRenderer?.SceneObject is { } icon)
             icon.Active = HasSign;
-        if (IsIcon && point is { Active: true })
-            point.Active = false;
+        if (IsIcon && Point is { Active: true })
+            Point.Active = false;
         LaySpot();
-        Face(iconMeshRenderer?.SceneObject);
-        if (Ellipse is { Active: true } && ellipseMeshRenderer?.Material is { } outline)
-            UpdateOutline(outline, visibility * bodyOpacity);
+        Face(IconMeshRenderer?.SceneObject);
+        if (Ellipse is { Active: true } && EllipseMeshRenderer?.Material is { } outline)
+            UpdateOutline(outline, visibility * BodyOpacity);
     }
 
     /// <summary>Far out it is as faint as it is to the eye, zoomed in as bright as its picture.</summary>
@@ -174,15 +174,15 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     {
         if (IsSelected)
             return 1;
-        var faint = Math.Min((float)Math.Pow(10, dso.ShownMagnitude / -5.0), AsMilkyWay);
-        var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
+        var faint = Math.Min((float)Math.Pow(10, Dso.ShownMagnitude / -5.0), AsMilkyWay);
+        var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(Dso, Jd) : Dso.FramingFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
         return (float)(((1 - faint) * zoom) + faint) * Inside;
     }
 
     /// <summary>Whoever looks at a hundredth of a galaxy sees what is there, and none of the fog that its picture would be.</summary>
-    private float Inside => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy
-        ? Math.Clamp(1.5f - (Viewer.PixelSize(dso, Jd) / SkyScreen.Height / 10), 0, 1) : 1;
+    private float Inside => Dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy
+        ? Math.Clamp(1.5f - (Viewer.PixelSize(Dso, Jd) / SkyScreen.Height / 10), 0, 1) : 1;
 
     /// <summary>What is left of painted stars: they go as those of a telescope come, among which they would grow to balls.</summary>
     private float PaintedStars
@@ -201,25 +201,25 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         get
         {
             const double Bright = 12.5, Unknown = 30;
-            var area = Math.Max((dso.MajorSize ?? 1) * (dso.MinorSize ?? dso.MajorSize ?? 1), 0.1);
-            var surface = dso.magnitude < Unknown ? dso.magnitude + (2.5 * Math.Log10(area)) : Bright + 1;
+            var area = Math.Max((Dso.MajorSize ?? 1) * (Dso.MinorSize ?? Dso.MajorSize ?? 1), 0.1);
+            var surface = Dso.Magnitude < Unknown ? Dso.Magnitude + (2.5 * Math.Log10(area)) : Bright + 1;
             return (float)Math.Clamp(Math.Pow(10, (Bright - surface) / 5), 0.5, 1);
         }
     }
 
     /// <summary>In angular diameters, which are the mean of both.</summary>
-    private (float Major, float Minor) Axes => dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor }
+    private (float Major, float Minor) Axes => Dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor }
         ? ((float)(2 * major / (major + minor)), (float)(2 * minor / (major + minor)))
         : (1, 1);
 
     /// <summary>As large as the object and as slim, with its longer axis where it lies in the sky.</summary>
     private void LaySpot()
     {
-        if (point is not { Active: true })
+        if (Point is not { Active: true })
             return;
-        point.Rotation = Viewer.AstroToScene(_spotTurn, fixedCameraMode: true);
+        Point.Rotation = Viewer.AstroToScene(_spotTurn, fixedCameraMode: true);
         var (major, minor) = Axes;
-        point.LocalScale = new Vector3(minor, major, 1) / (imageParams?.scale ?? 1);
+        Point.LocalScale = new Vector3(minor, major, 1) / (_imageParams?.Scale ?? 1);
     }
 
     /// <summary>Turns a child towards the camera and keeps its size on the screen.</summary>
@@ -228,26 +228,26 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         if (child is not { Active: true })
             return;
         var position = (Vector3D)SceneObject.Position;
-        child.Rotation = (Quaternion)QuaternionD.LookRotation(position, Vector3D.up);
+        child.Rotation = (Quaternion)QuaternionD.LookRotation(position, Vector3D.Up);
         child.LocalScale =
-            new Vector3(dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.magnitude));
+            new Vector3(Dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.Length));
     }
 
     private void UpdateOutline(Material outline, float alpha)
     {
-        var size = Viewer.PixelSize(dso, Jd);
+        var size = Viewer.PixelSize(Dso, Jd);
         var (a, b) = Axes;
-        outline.Set(AlphaId, alpha);
-        outline.Set(WidthId, ellipseLineWidth * Utils.PixelScale(0));
-        outline.Set(ScaleId, new Vector4(size * a, size * b, 0, 0));
+        outline.Set(_alphaId, alpha);
+        outline.Set(_widthId, EllipseLineWidth * Utils.PixelScale(0));
+        outline.Set(_scaleId, new Vector4(size * a, size * b, 0, 0));
         if (_objects?.Earth is not { } earth)
             return;
         var equator = earth.EquatorialRotation(Jd);
-        var local = equator.Inverse() * dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
-        var turn = QuaternionD.LookRotation(local, Vector3D.up);
-        if (dso.OrientationAngle is { } angle)
+        var local = equator.Inverse() * Dso.GetPosition(Jd, SkyCoreBase.Navigator).Normalized;
+        var turn = QuaternionD.LookRotation(local, Vector3D.Up);
+        if (Dso.OrientationAngle is { } angle)
             turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
         var axis = Viewer.Rotation.Inverse() * (equator * (turn * new Vector3D(1, 0, 0)));
-        outline.Set(AxisId, new Vector4((float)axis.x, (float)axis.y, 0, 0));
+        outline.Set(_axisId, new Vector4((float)axis.X, (float)axis.Y, 0, 0));
     }
 }

@@ -13,22 +13,22 @@ public static class HDImageLoaderImpl
     private const int RecordBytes = 16;
     private const int TilePixels = 256;
 
-    private static readonly ConcurrentDictionary<string, bool> Told = [];
+    private static readonly ConcurrentDictionary<string, bool> _told = [];
 
     // Those without an archive too: the camera asks in each frame.
-    private static readonly ConcurrentDictionary<string, int> Deepest = [];
+    private static readonly ConcurrentDictionary<string, int> _deepest = [];
 
     static HDImageLoaderImpl() => Engine.OnReset(() =>
     {
-        Told.Clear();
-        Deepest.Clear();
+        _told.Clear();
+        _deepest.Clear();
     });
 
     /// <summary>How large a body has to be for its finest tiles to be seen as they are; 0 without an archive.</summary>
     public static int PixelsAcross(string body) => DeepestLevel(body) is var level and >= 0 ? TilePixels << level : 0;
 
     /// <summary>The deepest level that a body has; negative without an archive that can be read.</summary>
-    public static int DeepestLevel(string body) => Deepest.GetOrAdd(body, static body =>
+    public static int DeepestLevel(string body) => _deepest.GetOrAdd(body, static body =>
     {
         if (Find(body) is not { } archive)
             return -1;
@@ -161,7 +161,7 @@ public static class HDImageLoaderImpl
 
     private static void Tell(string archive, string reason)
     {
-        if (Told.TryAdd(archive, true))
+        if (_told.TryAdd(archive, true))
             Log.Warning($"{archive}: {reason}. The coarser picture stays.");
     }
 }

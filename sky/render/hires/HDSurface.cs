@@ -14,11 +14,11 @@ public sealed class HDSurface : BaseSurface
     // Of the shorter side of the screen.
     private const float LoadFrom = 0.25f, ReleaseBelow = 0.2f, ShowFrom = 0.5f;
 
-    private static readonly PropertyId MainTexId = "_MainTex";
+    private static readonly PropertyId _mainTexId = "_MainTex";
 
     private Obj6? _hdSurfaceImpl;
-    private BaseLoadingSurface? owner;
-    private CloudsSurface? ownerCloudsSurface;
+    private BaseLoadingSurface? _owner;
+    private CloudsSurface? _ownerCloudsSurface;
     private int _cloudsLayer;
     private string? _archive;
     private int _deepest;
@@ -37,14 +37,14 @@ public sealed class HDSurface : BaseSurface
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        owner = baseBody.GetSurface(baseBody.mainSurfaceNames[0]) as BaseLoadingSurface;
-        ownerCloudsSurface = owner as CloudsSurface;
+        _owner = baseBody.GetSurface(baseBody.MainSurfaceNames[0]) as BaseLoadingSurface;
+        _ownerCloudsSurface = _owner as CloudsSurface;
     }
 
     protected override void OnStart()
     {
         // The copies of a curve are many and small.
-        if (owner == null || Viewer != SkyCoreBase.Viewer || timeData is CurveTimeData || HDImageLoaderImpl.Find(MainTag) is not { } archive)
+        if (_owner == null || Viewer != SkyCoreBase.Viewer || TimeData is CurveTimeData || HDImageLoaderImpl.Find(MainTag) is not { } archive)
             return;
         (_archive, _deepest) = (archive, HDImageLoaderImpl.DeepestLevel(MainTag));
     }
@@ -53,23 +53,23 @@ public sealed class HDSurface : BaseSurface
     {
         if (_archive == null || _deepest < 0 || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var pixels = Viewer.PixelSize(solarObject, timeData.Jd);
+        var pixels = Viewer.PixelSize(SolarObject, TimeData.Jd);
         var side = Math.Min(SkyScreen.Width, SkyScreen.Height);
-        if (!(pixels > side * (_hdSurfaceImpl is { hasCamera: true } ? ReleaseBelow : LoadFrom)))
+        if (!(pixels > side * (_hdSurfaceImpl is { HasCamera: true } ? ReleaseBelow : LoadFrom)))
         {
             Release();
             return;
         }
 
         var tiles = _hdSurfaceImpl ??= Make();
-        tiles.hasCamera = true;
-        tiles.solarObjectPosition = solarObject.GetPosition(timeData.Jd, navigator);
+        tiles.HasCamera = true;
+        tiles.SolarObjectPosition = SolarObject.GetPosition(TimeData.Jd, navigator);
         tiles.SetCommonDrawLayer((int)(pixels / PixelsPerLevel));
-        tiles.Finest = LevelAsFineAs(owner!.meshRenderer?.SharedMaterial?.Texture(MainTexId)?.Width ?? 0);
-        if (ownerCloudsSurface != null)
-            tiles.SetAngleRotForLayer(ownerCloudsSurface.CloudsOffset.X * 360, _cloudsLayer);
-        _isWanted = pixels > side * ShowFrom && tiles.commonDrawLevel >= tiles.Finest;
-        Show(_isWanted && tiles.IsReady && owner.IsReady);
+        tiles.Finest = LevelAsFineAs(_owner!.MeshRenderer?.SharedMaterial?.Texture(_mainTexId)?.Width ?? 0);
+        if (_ownerCloudsSurface != null)
+            tiles.SetAngleRotForLayer(_ownerCloudsSurface.CloudsOffset.X * 360, _cloudsLayer);
+        _isWanted = pixels > side * ShowFrom && tiles.CommonDrawLevel >= tiles.Finest;
+        Show(_isWanted && tiles.IsReady && _owner.IsReady);
     }
 
     protected override void OnDisable() => Release();
@@ -86,10 +86,10 @@ public sealed class HDSurface : BaseSurface
     private Obj6 Make()
     {
         var tiles = new SceneObject("HiSurface", SceneObject).Add<Obj6>();
-        tiles.owner = owner!;
+        tiles.Owner = _owner!;
         tiles.Init(_archive!, _deepest, Viewer);
         tiles.AddLayer(["_MainTex", "_BumpTex"], "MainSurface");
-        if (ownerCloudsSurface != null)
+        if (_ownerCloudsSurface != null)
             _cloudsLayer = tiles.AddLayer([Clouds], "CloudsSurface");
         return tiles;
     }
@@ -98,9 +98,9 @@ public sealed class HDSurface : BaseSurface
     {
         _isWanted = false;
         Show(false);
-        if (_hdSurfaceImpl is not { hasCamera: true } tiles)
+        if (_hdSurfaceImpl is not { HasCamera: true } tiles)
             return;
-        tiles.hasCamera = false;
+        tiles.HasCamera = false;
         tiles.CleanData();
     }
 
@@ -110,7 +110,7 @@ public sealed class HDSurface : BaseSurface
             return;
         IsShown = isShown;
         _hdSurfaceImpl!.ShouldRender = isShown;
-        if (owner!.meshRenderer is { } renderer && renderer.IsAlive())
+        if (_owner!.MeshRenderer is { } renderer && renderer.IsAlive())
             renderer.Enabled = !isShown;
     }
 }

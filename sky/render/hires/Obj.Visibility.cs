@@ -16,35 +16,35 @@ public partial class Obj
     /// <summary>Each tile tells the log why it is drawn or not.</summary>
     public static bool LogEnabled { get; set; }
 
-    private readonly Vector3D[] vertexObjNormalized = new Vector3D[Points * Points];
-    private readonly Vector3D[] vertexTransformed = new Vector3D[Points * Points];
-    private readonly Vector3[] vertexScreen = new Vector3[Points * Points];
+    private readonly Vector3D[] _vertexObjNormalized = new Vector3D[Points * Points];
+    private readonly Vector3D[] _vertexTransformed = new Vector3D[Points * Points];
+    private readonly Vector3[] _vertexScreen = new Vector3[Points * Points];
 
     /// <summary>Puts the points of the grid into the sky and onto the screen.</summary>
     public void PrepareVertex()
     {
-        var (place, viewer) = (SceneObject.LocalToWorld, owner.Viewer);
+        var (place, viewer) = (SceneObject.LocalToWorld, _owner.Viewer);
         var (width, height) = ((float)SkyScreen.Width, (float)SkyScreen.Height);
-        for (var i = 0; i < vertex.Length; i++)
+        for (var i = 0; i < _vertex.Length; i++)
         {
-            var fromMiddle = viewer.SceneToAstro(place.Direction(vertex[i]), true, true);
-            vertexObjNormalized[i] = fromMiddle.normalized;
-            vertexTransformed[i] = fromMiddle + owner.solarObjectPosition;
-            var p = viewer.WorldToScreenCenteredPoint(vertexTransformed[i] - owner.camPos);
-            vertexScreen[i] = new((float)(p.x / width) + 0.5f, (float)(p.y / height) + 0.5f, (float)p.z);
+            var fromMiddle = viewer.SceneToAstro(place.Direction(_vertex[i]), true, true);
+            _vertexObjNormalized[i] = fromMiddle.Normalized;
+            _vertexTransformed[i] = fromMiddle + _owner.SolarObjectPosition;
+            var p = viewer.WorldToScreenCenteredPoint(_vertexTransformed[i] - _owner.CamPos);
+            _vertexScreen[i] = new((float)(p.X / width) + 0.5f, (float)(p.Y / height) + 0.5f, (float)p.Z);
         }
 
         if (LogEnabled)
-            Log.Info($"Prepare visibility, camera position = {Text(owner.camPos)}, camera forward = {Text(owner.camForward)}, "
-                + $"solar position = {Text(owner.solarObjectPosition)}");
+            Log.Info($"Prepare visibility, camera position = {Text(_owner.CamPos)}, camera forward = {Text(_owner.CamForward)}, "
+                + $"solar position = {Text(_owner.SolarObjectPosition)}");
     }
 
-    public void PrepareVisibilityLists() => CheckTileVisibility(new SimpleTile(objIndex, 0, 0, 0));
+    public void PrepareVisibilityLists() => CheckTileVisibility(new SimpleTile(_objIndex, 0, 0, 0));
 
     private TileVisibility CheckTileVisibility(SimpleTile tile)
     {
         Span<int> p = stackalloc int[9];
-        ObjUtils.GetTileVertices(tile.x, tile.y, tile.level, MeshLevel, p);
+        ObjUtils.GetTileVertices(tile.X, tile.Y, tile.Level, MeshLevel, p);
         (p[4], p[5], p[6], p[7]) = ((p[0] + p[1]) / 2, (p[2] + p[3]) / 2, (p[0] + p[2]) / 2, (p[1] + p[3]) / 2);
         p[8] = (p[4] + p[5]) / 2;
         if (!AnyFacesCamera(p))
@@ -55,16 +55,16 @@ public partial class Obj
             return Told(tile, TileVisibility.Invisible, "no quad collision");
         if (quad.Square < Math.Min(SmallestShare, TilePixels / ((float)SkyScreen.Width * SkyScreen.Height)))
             return Told(tile, TileVisibility.SmallSquare, "small quad collision");
-        if (tile.level < owner.commonDrawLevel)
+        if (tile.Level < _owner.CommonDrawLevel)
         {
             var isAnySeen = false;
             for (var child = 0; child < 4; child++)
                 isAnySeen |= CheckTileVisibility(tile.Child(child % 2, child / 2)) != TileVisibility.Invisible;
-            if (tile.level >= 3 && !isAnySeen)
+            if (tile.Level >= 3 && !isAnySeen)
                 return Told(tile, TileVisibility.Invisible, "all children are invisible");
         }
 
-        owner.visibleTiles.Add(tile);
+        _owner.VisibleTiles.Add(tile);
         return Told(tile, TileVisibility.Visible, "visibility check is over");
     }
 
@@ -75,22 +75,22 @@ public partial class Obj
         return visibility;
     }
 
-    private static string Text(Vector3D v) => string.Create(CultureInfo.InvariantCulture, $"({v.x:0.000000}, {v.y:0.000000}, {v.z:0.000000})");
+    private static string Text(Vector3D v) => string.Create(CultureInfo.InvariantCulture, $"({v.X:0.000000}, {v.Y:0.000000}, {v.Z:0.000000})");
 
     /// <summary>One corner is enough; the points between them are asked only when none is.</summary>
     private bool AnyFacesCamera(ReadOnlySpan<int> points)
     {
         foreach (var i in points)
         {
-            var toCamera = owner.camPos - vertexTransformed[i];
-            var cosCam = Vector3D.Dot(vertexObjNormalized[i], toCamera) / toCamera.magnitude;
+            var toCamera = _owner.CamPos - _vertexTransformed[i];
+            var cosCam = Vector3D.Dot(_vertexObjNormalized[i], toCamera) / toCamera.Length;
             if (cosCam >= NormalDotCamPntLimit
-                || (cosCam >= NormalDotCamPntLimitWeak && Vector3D.Dot(vertexObjNormalized[i], owner.camForward) < NormalDotCamFwdLimitStrong))
+                || (cosCam >= NormalDotCamPntLimitWeak && Vector3D.Dot(_vertexObjNormalized[i], _owner.CamForward) < NormalDotCamFwdLimitStrong))
                 return true;
         }
 
         return false;
     }
 
-    private Vector2 OnScreen(int i) => new(vertexScreen[i].X, vertexScreen[i].Y);
+    private Vector2 OnScreen(int i) => new(_vertexScreen[i].X, _vertexScreen[i].Y);
 }

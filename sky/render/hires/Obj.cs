@@ -13,28 +13,28 @@ public sealed partial class Obj : Component
     private const int IndicesInCell = 6;
 
     // The same for all faces.
-    private static readonly Vector3[] stat_vertex = MakePoints();
-    private static readonly Vector2[] stat_uv = MakePlaces();
-    private static readonly int[] stat_triangles = MakeTriangles();
+    private static readonly Vector3[] _statVertex = MakePoints();
+    private static readonly Vector2[] _statUv = MakePlaces();
+    private static readonly int[] _statTriangles = MakeTriangles();
 
     private readonly Mesh _mesh = new() { Name = "tiles" };
-    private readonly Vector3[] vertex = new Vector3[Points * Points];
-    private readonly List<ObjTile> tileList = [];
-    private readonly List<ObjTile> removedTileList = [];
+    private readonly Vector3[] _vertex = new Vector3[Points * Points];
+    private readonly List<ObjTile> _tileList = [];
+    private readonly List<ObjTile> _removedTileList = [];
     private readonly int[] _indices = new int[Cells * Cells * IndicesInCell];
-    private Obj6 owner = null!;
-    private Obj6Layer layer = null!;
+    private Obj6 _owner = null!;
+    private Obj6Layer _layer = null!;
     private MeshRenderer _renderer = null!;
-    private int objIndex;
+    private int _objIndex;
     private int[] _deepest = [];
 
-    public PropertyId[] texTypeList => layer.texType;
+    public PropertyId[] TexTypeList => _layer.TexType;
 
     /// <summary>Coarse ones first.</summary>
-    public IReadOnlyList<ObjTile> Tiles => tileList;
+    public IReadOnlyList<ObjTile> Tiles => _tileList;
 
     /// <summary>The tiles have changed since the mesh was made.</summary>
-    public bool objNeedsUpdate { get; private set; }
+    public bool ObjNeedsUpdate { get; private set; }
 
     public bool RendererActive
     {
@@ -46,10 +46,10 @@ public sealed partial class Obj : Component
     {
         get
         {
-            if (tileList.Count == 0)
+            if (_tileList.Count == 0)
                 return false;
-            for (var i = 0; i < texTypeList.Length; i++)
-                if (tileList[0].Picture(i) == null)
+            for (var i = 0; i < TexTypeList.Length; i++)
+                if (_tileList[0].Picture(i) == null)
                     return false;
             return true;
         }
@@ -59,18 +59,18 @@ public sealed partial class Obj : Component
     /// <param name="q">Turns the first face into this one.</param>
     public void Init(Obj6 myOwner, Obj6Layer myLayer, int index, float r, Quaternion q)
     {
-        (owner, layer, objIndex) = (myOwner, myLayer, index);
-        _deepest = Array.ConvertAll(texTypeList, kind => HDImageLoaderImpl.DeepestPicture(owner.dirName, SceneObject.Name, kind.Name));
-        var normal = new Vector3[vertex.Length];
-        for (var i = 0; i < vertex.Length; i++)
+        (_owner, _layer, _objIndex) = (myOwner, myLayer, index);
+        _deepest = Array.ConvertAll(TexTypeList, kind => HDImageLoaderImpl.DeepestPicture(_owner.DirName, SceneObject.Name, kind.Name));
+        var normal = new Vector3[_vertex.Length];
+        for (var i = 0; i < _vertex.Length; i++)
         {
-            normal[i] = Vector3.Transform(stat_vertex[i], q);
-            vertex[i] = normal[i] * r;
+            normal[i] = Vector3.Transform(_statVertex[i], q);
+            _vertex[i] = normal[i] * r;
         }
 
-        _mesh.SetPositions(vertex);
+        _mesh.SetPositions(_vertex);
         _mesh.SetNormals(normal);
-        _mesh.SetUv0(stat_uv);
+        _mesh.SetUv0(_statUv);
         _renderer = SceneObject.Add<MeshRenderer>();
         (_renderer.Mesh, _renderer.Enabled) = (_mesh, false);
         _renderer.SharedMaterials.Clear();
@@ -85,20 +85,20 @@ public sealed partial class Obj : Component
             return known;
         }
 
-        var above = address.level > 0 ? FindTile(address.LevelUp) ?? GetTile(address.LevelUp) : null;
-        objNeedsUpdate = true;
-        var tile = layer.tileManager.Activate();
+        var above = address.Level > 0 ? FindTile(address.LevelUp) ?? GetTile(address.LevelUp) : null;
+        ObjNeedsUpdate = true;
+        var tile = _layer.TileManager.Activate();
         tile.Init(address, this, above);
-        var place = tileList.Count;
-        while (place > 0 && tileList[place - 1].level > address.level)
+        var place = _tileList.Count;
+        while (place > 0 && _tileList[place - 1].Level > address.Level)
             place--;
-        tileList.Insert(place, tile);
+        _tileList.Insert(place, tile);
         return tile;
     }
 
     public ObjTile? FindTile(SimpleTile address)
     {
-        foreach (var tile in tileList)
+        foreach (var tile in _tileList)
             if (tile.Address == address)
                 return tile;
         return null;
@@ -106,88 +106,88 @@ public sealed partial class Obj : Component
 
     public void Deactivate()
     {
-        foreach (var tile in tileList)
+        foreach (var tile in _tileList)
             tile.SetActive(false);
     }
 
     /// <summary>Lets go of what the pass didn't want, with the next mesh.</summary>
     public void RemoveInactive()
     {
-        for (var i = tileList.Count - 1; i >= 0; i--)
+        for (var i = _tileList.Count - 1; i >= 0; i--)
         {
-            if (tileList[i].active)
+            if (_tileList[i].Active)
                 continue;
-            removedTileList.Add(tileList[i]);
-            objNeedsUpdate = true;
+            _removedTileList.Add(_tileList[i]);
+            ObjNeedsUpdate = true;
         }
     }
 
     /// <summary>Ends a tile and all below it.</summary>
     public void RemoveTileImmediately(ObjTile tile)
     {
-        if (!tileList.Remove(tile))
+        if (!_tileList.Remove(tile))
             return;
-        for (var i = 0; i < texTypeList.Length; i++)
-            layer.textureManager.Skip(tile, i);
+        for (var i = 0; i < TexTypeList.Length; i++)
+            _layer.TextureManager.Skip(tile, i);
         tile.CleanData();
-        layer.tileManager.Deactivate(tile);
+        _layer.TileManager.Deactivate(tile);
     }
 
     /// <summary>Gives everything back.</summary>
     public void CleanData()
     {
-        if (tileList.Count == 0)
+        if (_tileList.Count == 0)
             return;
-        RemoveTileImmediately(tileList[0]);
-        objNeedsUpdate = true;
+        RemoveTileImmediately(_tileList[0]);
+        ObjNeedsUpdate = true;
         FixUpdate();
     }
 
     public void RequestTexture(ObjTile tile, int texType)
     {
-        if (tile.level <= _deepest[texType])
-            layer.textureManager.Load(tile, texType);
+        if (tile.Level <= _deepest[texType])
+            _layer.TextureManager.Load(tile, texType);
     }
 
     /// <summary>Makes the mesh anew if the tiles have changed.</summary>
     public void FixUpdate()
     {
-        if (!objNeedsUpdate)
+        if (!ObjNeedsUpdate)
             return;
-        objNeedsUpdate = false;
-        foreach (var tile in removedTileList)
+        ObjNeedsUpdate = false;
+        foreach (var tile in _removedTileList)
             RemoveTileImmediately(tile);
-        removedTileList.Clear();
+        _removedTileList.Clear();
 
         _renderer.SharedMaterials.Clear();
-        for (var group = 0; group < tileList.Count; group++)
+        for (var group = 0; group < _tileList.Count; group++)
         {
-            var tile = tileList[group];
+            var tile = _tileList[group];
             _mesh.SetTriangles(_indices.AsSpan(0, Uncovered(tile)), group);
-            _renderer.SharedMaterials.Add(tile.mat);
+            _renderer.SharedMaterials.Add(tile.Mat);
         }
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (!_renderer.Enabled || !owner.WillRender(camera) || layer.ShaderLike(owner.Ordinary!.Shader) is not { } shader)
+        if (!_renderer.Enabled || !_owner.WillRender(camera) || _layer.ShaderLike(_owner.Ordinary!.Shader) is not { } shader)
             return;
-        foreach (var tile in tileList)
-            tile.Follow(owner.Ordinary, shader, owner.Finest);
+        foreach (var tile in _tileList)
+            tile.Follow(_owner.Ordinary, shader, _owner.Finest);
     }
 
     protected override void OnDestroy()
     {
-        if (tileList.Count > 0)
-            RemoveTileImmediately(tileList[0]);
+        if (_tileList.Count > 0)
+            RemoveTileImmediately(_tileList[0]);
         _mesh.Dispose();
     }
 
     /// <summary>Gathers the triangles of the quarters on which no smaller tile lies.</summary>
     private int Uncovered(ObjTile tile)
     {
-        var length = IndicesInCell << (2 * (MeshLevel - tile.level));
-        var all = stat_triangles.AsSpan(ObjUtils.XYToIndex(tile.Address.x, tile.Address.y) * length, length);
+        var length = IndicesInCell << (2 * (MeshLevel - tile.Level));
+        var all = _statTriangles.AsSpan(ObjUtils.XYToIndex(tile.Address.X, tile.Address.Y) * length, length);
         var (quarter, count) = (length / 4, 0);
         for (var slot = 0; slot < 4; slot++)
         {

@@ -8,8 +8,8 @@ public sealed class Obj6 : Component
     // A view that has moved by less of itself needs the same tiles.
     private const double Alike = 0.02;
 
-    private readonly List<Obj6Layer> layers = [];
-    private readonly HashSet<SimpleTile> drawTiles = [];
+    private readonly List<Obj6Layer> _layers = [];
+    private readonly HashSet<SimpleTile> _drawTiles = [];
     private int _layer;
     private int _step;
     private bool _hasChanged;
@@ -20,24 +20,24 @@ public sealed class Obj6 : Component
     private (int Camera, int Frame) _told = (-1, -1);
 
     /// <summary>The archive of the body.</summary>
-    public string dirName { get; private set; } = "";
+    public string DirName { get; private set; } = "";
     public IViewer Viewer { get; private set; } = null!;
 
     /// <summary>Passes may run.</summary>
-    public bool hasCamera { get; set; }
+    public bool HasCamera { get; set; }
 
     /// <summary>The deepest level that is worth its pictures now.</summary>
-    public int commonDrawLevel { get; private set; }
-    public Vector3D solarObjectPosition { get; set; }
+    public int CommonDrawLevel { get; private set; }
+    public Vector3D SolarObjectPosition { get; set; }
 
     /// <summary>The tiles that a face has found.</summary>
-    public List<SimpleTile> visibleTiles { get; } = [];
-    public Vector3D camPos { get; private set; }
-    public Vector3D camForward { get; private set; }
-    public IReadOnlyList<Obj6Layer> Layers => layers;
+    public List<SimpleTile> VisibleTiles { get; } = [];
+    public Vector3D CamPos { get; private set; }
+    public Vector3D CamForward { get; private set; }
+    public IReadOnlyList<Obj6Layer> Layers => _layers;
 
     /// <summary>The surface in whose place the tiles stand: they look as it would.</summary>
-    public BaseLoadingSurface owner { get; set; } = null!;
+    public BaseLoadingSurface Owner { get; set; } = null!;
     public Material? Ordinary { get; private set; }
 
     /// <summary>The first level at which tiles are as fine as the map of the ordinary surface.</summary>
@@ -50,8 +50,8 @@ public sealed class Obj6 : Component
     {
         set
         {
-            foreach (var layer in layers)
-                foreach (var face in layer.objArray)
+            foreach (var layer in _layers)
+                foreach (var face in layer.ObjArray)
                     face.RendererActive = value;
         }
     }
@@ -60,7 +60,7 @@ public sealed class Obj6 : Component
     {
         get
         {
-            foreach (var layer in layers)
+            foreach (var layer in _layers)
                 if (!layer.IsLayerReady)
                     return false;
             return true;
@@ -68,40 +68,40 @@ public sealed class Obj6 : Component
     }
 
     /// <summary>The last passes over all layers have asked for nothing new, and nothing is on its way.</summary>
-    public bool IsWhole => _wholeLayers >= layers.Count;
+    public bool IsWhole => _wholeLayers >= _layers.Count;
 
     /// <summary>The last pass had the view of now.</summary>
-    public bool IsUpToDate => Math.Abs(Viewer.Tan - _tan) < Alike * _tan && (Viewer.Forward - camForward).magnitude < Alike * _tan;
+    public bool IsUpToDate => Math.Abs(Viewer.Tan - _tan) < Alike * _tan && (Viewer.Forward - CamForward).Length < Alike * _tan;
 
     public void Init(string archive, int maxTexLevel, IViewer viewer) =>
-        (dirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);
+        (DirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);
 
     /// <returns>The number of the layer.</returns>
     public int AddLayer(PropertyId[] types, string name)
     {
         var layer = new SceneObject(name, SceneObject).Add<Obj6Layer>();
         layer.Init(this, types);
-        layers.Add(layer);
-        return layers.Count - 1;
+        _layers.Add(layer);
+        return _layers.Count - 1;
     }
 
-    public void SetCommonDrawLayer(int targetLevel) => commonDrawLevel = Math.Clamp(targetLevel, 0, MaxTexLevel);
+    public void SetCommonDrawLayer(int targetLevel) => CommonDrawLevel = Math.Clamp(targetLevel, 0, MaxTexLevel);
 
     public void SetAngleRotForLayer(float angle, int layer)
     {
-        if (layer >= 0 && layer < layers.Count)
-            layers[layer].AngleRot = angle;
+        if (layer >= 0 && layer < _layers.Count)
+            _layers[layer].AngleRot = angle;
     }
 
     /// <summary>Gives all tiles back.</summary>
     public void CleanData()
     {
         (_layer, _step, _wholeLayers) = (0, 0, 0);
-        foreach (var layer in layers)
+        foreach (var layer in _layers)
         {
-            foreach (var face in layer.objArray)
+            foreach (var face in layer.ObjArray)
                 face.CleanData();
-            layer.tileManager.Destroy();
+            layer.TileManager.Destroy();
         }
     }
 
@@ -112,8 +112,8 @@ public sealed class Obj6 : Component
         if (_told != (camera.Id, Clock.Frame))
         {
             _told = (camera.Id, Clock.Frame);
-            owner.WillRender(camera);
-            Ordinary = owner.meshRenderer?.SharedMaterial;
+            Owner.WillRender(camera);
+            Ordinary = Owner.MeshRenderer?.SharedMaterial;
         }
 
         return Ordinary != null;
@@ -121,12 +121,12 @@ public sealed class Obj6 : Component
 
     protected override void OnUpdate()
     {
-        if (!hasCamera || layers.Count == 0)
+        if (!HasCamera || _layers.Count == 0)
             return;
-        UpdateObjects(layers[_layer]);
+        UpdateObjects(_layers[_layer]);
         if (_step > 0)
             return;
-        _layer = (_layer + 1) % layers.Count;
+        _layer = (_layer + 1) % _layers.Count;
     }
 
     protected override void OnDisable() => CleanData();
@@ -134,14 +134,14 @@ public sealed class Obj6 : Component
     /// <summary>One step of a pass over a layer.</summary>
     private void UpdateObjects(Obj6Layer layer)
     {
-        var face = layer.objArray[_step % Faces];
+        var face = layer.ObjArray[_step % Faces];
         switch (_step / Faces)
         {
             case 0:
                 if (_step == 0)
                 {
-                    (camPos, camForward, _tan) = (Viewer.Position, Viewer.Forward, Viewer.Tan);
-                    visibleTiles.Clear();
+                    (CamPos, CamForward, _tan) = (Viewer.Position, Viewer.Forward, Viewer.Tan);
+                    VisibleTiles.Clear();
                 }
 
                 face.PrepareVertex();
@@ -158,33 +158,33 @@ public sealed class Obj6 : Component
 
         _step = (_step + 1) % (3 * Faces);
         if (_step == 0)
-            _wholeLayers = !_hasChanged && layer.textureManager.IsIdle ? _wholeLayers + 1 : 0;
+            _wholeLayers = !_hasChanged && layer.TextureManager.IsIdle ? _wholeLayers + 1 : 0;
     }
 
     private void Apply(Obj6Layer layer)
     {
         for (var face = 0; face < Faces; face++)
-            drawTiles.Add(new SimpleTile(face, 0, 0, 0));
-        foreach (var visible in visibleTiles)
+            _drawTiles.Add(new SimpleTile(face, 0, 0, 0));
+        foreach (var visible in VisibleTiles)
         {
             // The view may have moved away since.
             var tile = visible;
-            while (tile.level > commonDrawLevel)
+            while (tile.Level > CommonDrawLevel)
                 tile = tile.LevelUp;
-            drawTiles.Add(tile);
+            _drawTiles.Add(tile);
         }
 
-        foreach (var face in layer.objArray)
+        foreach (var face in layer.ObjArray)
             face.Deactivate();
-        foreach (var tile in drawTiles)
-            layer.objArray[tile.objIndex].GetTile(tile);
+        foreach (var tile in _drawTiles)
+            layer.ObjArray[tile.ObjIndex].GetTile(tile);
         _hasChanged = false;
-        foreach (var face in layer.objArray)
+        foreach (var face in layer.ObjArray)
         {
             face.RemoveInactive();
-            _hasChanged |= face.objNeedsUpdate;
+            _hasChanged |= face.ObjNeedsUpdate;
         }
 
-        drawTiles.Clear();
+        _drawTiles.Clear();
     }
 }

@@ -7,32 +7,32 @@ public sealed class Obj6Layer : Component
 {
     private const float CloudsRadius = 1.005f;
 
-    private static readonly (string Name, Vector3 Axis, float Degrees)[] Faces =
+    private static readonly (string Name, Vector3 Axis, float Degrees)[] _faces =
     [
         ("zm", Vector3.UnitY, 0), ("xp", Vector3.UnitY, -90), ("zp", Vector3.UnitY, 180),
         ("xm", Vector3.UnitY, 90), ("yp", Vector3.UnitX, 90), ("ym", Vector3.UnitX, -90),
     ];
 
-    private float angleRot;
+    private float _angleRot;
     private Shader? _ordinary;
     private Shader? _shader;
 
-    public Obj[] objArray { get; } = new Obj[Faces.Length];
+    public Obj[] ObjArray { get; } = new Obj[_faces.Length];
 
     /// <summary>The pictures of each tile, by the property that shows them.</summary>
-    public PropertyId[] texType { get; private set; } = [];
-    public ObjTileManager tileManager { get; } = new();
-    public ObjTextureManager textureManager { get; private set; } = null!;
+    public PropertyId[] TexType { get; private set; } = [];
+    public ObjTileManager TileManager { get; } = new();
+    public ObjTextureManager TextureManager { get; private set; } = null!;
 
     /// <summary>Degrees about the axis of the body.</summary>
     public float AngleRot
     {
-        get => angleRot;
+        get => _angleRot;
         set
         {
-            if (angleRot == value)
+            if (_angleRot == value)
                 return;
-            angleRot = value;
+            _angleRot = value;
             SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(value));
         }
     }
@@ -42,7 +42,7 @@ public sealed class Obj6Layer : Component
     {
         get
         {
-            foreach (var face in objArray)
+            foreach (var face in ObjArray)
                 if (!face.ObjReady)
                     return false;
             return true;
@@ -51,13 +51,13 @@ public sealed class Obj6Layer : Component
 
     public void Init(Obj6 owner, PropertyId[] types)
     {
-        (texType, textureManager) = (types, new ObjTextureManager(owner.dirName));
+        (TexType, TextureManager) = (types, new ObjTextureManager(owner.DirName));
         var r = IsClouds ? CloudsRadius : 1;
-        for (var i = 0; i < Faces.Length; i++)
+        for (var i = 0; i < _faces.Length; i++)
         {
-            var (name, axis, degrees) = Faces[i];
-            objArray[i] = new SceneObject(name, SceneObject).Add<Obj>();
-            objArray[i].Init(owner, this, i, r, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
+            var (name, axis, degrees) = _faces[i];
+            ObjArray[i] = new SceneObject(name, SceneObject).Add<Obj>();
+            ObjArray[i].Init(owner, this, i, r, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
         }
     }
 
@@ -72,5 +72,5 @@ public sealed class Obj6Layer : Component
 
     private bool IsClouds => SceneObject.Name.Contains("Clouds", StringComparison.Ordinal);
 
-    protected override void OnDestroy() => textureManager.Destroy();
+    protected override void OnDestroy() => TextureManager.Destroy();
 }

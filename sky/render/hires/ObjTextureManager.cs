@@ -39,17 +39,17 @@ public sealed class ObjTextureManager(string dirName)
     public void Destroy() => _imageLoader.Destroy();
 
     private string Path(ObjTile tile, int texType) =>
-        $"{dirName}/{tile.parentObj.SceneObject.Name}/{tile.parentObj.texTypeList[texType].Name}/{tile.level}_{tile.Address.x}_{tile.Address.y}.jpeg";
+        $"{dirName}/{tile.ParentObj.SceneObject.Name}/{tile.ParentObj.TexTypeList[texType].Name}/{tile.Level}_{tile.Address.X}_{tile.Address.Y}.jpeg";
 
     private void NextRequest()
     {
         if (_queue.Count == 0)
             return;
         _currentPath = _queue[0];
-        _imageLoader.Load(_currentPath, onTextureLoadedCallback);
+        _imageLoader.Load(_currentPath, OnTextureLoadedCallback);
     }
 
-    private void onTextureLoadedCallback(Texture? t)
+    private void OnTextureLoadedCallback(Texture? t)
     {
         var path = _currentPath!;
         _queue.RemoveAt(0);

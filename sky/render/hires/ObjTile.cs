@@ -4,36 +4,36 @@ namespace Ostrel.Sky.HiRes;
 /// <remarks>Used again and again: <see cref="Init"/> gives it an address, <see cref="CleanData"/> takes it away.</remarks>
 public sealed class ObjTile
 {
-    private static readonly PropertyId TileId = "_Tile";
-    private static readonly PropertyId[] NoPictures = [];
+    private static readonly PropertyId _tileId = "_Tile";
+    private static readonly PropertyId[] _noPictures = [];
 
-    private readonly ObjTile?[] childTileList = new ObjTile?[4];
-    private Texture2DWithCounter?[] texList = [];
-    private ObjTile? parentTile;
+    private readonly ObjTile?[] _childTileList = new ObjTile?[4];
+    private Texture2DWithCounter?[] _texList = [];
+    private ObjTile? _parentTile;
 
     public SimpleTile Address { get; private set; }
-    public int level => Address.level;
-    public Obj parentObj { get; private set; } = null!;
-    public Material mat { get; } = new((Shader?)null) { Name = "tile" };
+    public int Level => Address.Level;
+    public Obj ParentObj { get; private set; } = null!;
+    public Material Mat { get; } = new((Shader?)null) { Name = "tile" };
 
     /// <summary>It has an address on its face.</summary>
     public bool IsShown { get; private set; }
 
     /// <summary>Wanted by the pass that runs.</summary>
-    public bool active { get; private set; }
+    public bool Active { get; private set; }
 
     /// <summary>By column and row, each even or odd.</summary>
-    public IReadOnlyList<ObjTile?> Children => childTileList;
+    public IReadOnlyList<ObjTile?> Children => _childTileList;
 
     public void Init(SimpleTile address, Obj pObj, ObjTile? pTile)
     {
-        (Address, parentObj, parentTile, IsShown) = (address, pObj, pTile, true);
-        if (texList.Length != pObj.texTypeList.Length)
-            texList = new Texture2DWithCounter?[pObj.texTypeList.Length];
+        (Address, ParentObj, _parentTile, IsShown) = (address, pObj, pTile, true);
+        if (_texList.Length != pObj.TexTypeList.Length)
+            _texList = new Texture2DWithCounter?[pObj.TexTypeList.Length];
         if (pTile != null)
-            pTile.childTileList[Slot] = this;
+            pTile._childTileList[Slot] = this;
         SetActive(true);
-        for (var i = 0; i < texList.Length; i++)
+        for (var i = 0; i < _texList.Length; i++)
         {
             UpdateTextureFromParentTile(i);
             pObj.RequestTexture(this, i);
@@ -44,37 +44,37 @@ public sealed class ObjTile
     public void CleanData()
     {
         IsShown = false;
-        for (var i = 0; i < texList.Length; i++)
+        for (var i = 0; i < _texList.Length; i++)
         {
-            texList[i]?.RemoveReference();
-            texList[i] = null;
-            mat.Set(parentObj.texTypeList[i], (Texture?)null);
+            _texList[i]?.RemoveReference();
+            _texList[i] = null;
+            Mat.Set(ParentObj.TexTypeList[i], (Texture?)null);
         }
 
-        if (parentTile != null)
-            parentTile.childTileList[Slot] = null;
-        for (var slot = 0; slot < childTileList.Length; slot++)
+        if (_parentTile != null)
+            _parentTile._childTileList[Slot] = null;
+        for (var slot = 0; slot < _childTileList.Length; slot++)
         {
-            if (childTileList[slot] is { } child)
-                parentObj.RemoveTileImmediately(child);
+            if (_childTileList[slot] is { } child)
+                ParentObj.RemoveTileImmediately(child);
         }
     }
 
     /// <summary>What is wanted needs all tiles above it.</summary>
     public void SetActive(bool val)
     {
-        active = val;
-        for (var above = parentTile; val && above is { active: false }; above = above.parentTile)
-            above.active = true;
+        Active = val;
+        for (var above = _parentTile; val && above is { Active: false }; above = above._parentTile)
+            above.Active = true;
     }
 
-    public Texture2DWithCounter? Picture(int texType) => texList[texType];
+    public Texture2DWithCounter? Picture(int texType) => _texList[texType];
 
     public void SetOwnTexture(Texture tex, int index)
     {
         (tex.Name, tex.Wrap) = ("tile", Wrap.Clamp);
-        texList[index]?.RemoveReference();
-        texList[index] = new Texture2DWithCounter(tex, Address);
+        _texList[index]?.RemoveReference();
+        _texList[index] = new Texture2DWithCounter(tex, Address);
         UpdateChildrenTextures(index);
     }
 
@@ -84,38 +84,38 @@ public sealed class ObjTile
     /// <param name="finest">From this level on tiles are as fine as the map of the globe, which serves until then.</param>
     public void Follow(Material surface, Shader shader, int finest)
     {
-        var isFine = texList[0] is { } picture && picture.level >= finest;
-        var names = parentObj.texTypeList;
-        mat.Follow(surface, isFine ? names : NoPictures);
-        mat.Shader = shader;
-        mat.Set(TileId, isFine ? 1 : 0);
+        var isFine = _texList[0] is { } picture && picture.Level >= finest;
+        var names = ParentObj.TexTypeList;
+        Mat.Follow(surface, isFine ? names : _noPictures);
+        Mat.Shader = shader;
+        Mat.Set(_tileId, isFine ? 1 : 0);
         if (!isFine)
             return;
         for (var i = 0; i < names.Length; i++)
         {
-            if (texList[i] is not { } own)
+            if (_texList[i] is not { } own)
                 continue;
-            mat.Set(names[i], own.tex);
-            mat.SetScale(names[i], own.Scale);
-            mat.SetOffset(names[i], own.Offset);
+            Mat.Set(names[i], own.Tex);
+            Mat.SetScale(names[i], own.Scale);
+            Mat.SetOffset(names[i], own.Offset);
         }
     }
 
-    private int Slot => (Address.x % 2 * 2) + (Address.y % 2);
+    private int Slot => (Address.X % 2 * 2) + (Address.Y % 2);
 
     private void UpdateTextureFromParentTile(int index)
     {
-        var above = parentTile?.texList[index];
-        if (above == null || above == texList[index] || texList[index]?.level > above.level)
+        var above = _parentTile?._texList[index];
+        if (above == null || above == _texList[index] || _texList[index]?.Level > above.Level)
             return;
-        texList[index]?.RemoveReference();
-        texList[index] = above.AddReference();
+        _texList[index]?.RemoveReference();
+        _texList[index] = above.AddReference();
         UpdateChildrenTextures(index);
     }
 
     private void UpdateChildrenTextures(int index)
     {
-        foreach (var child in childTileList)
+        foreach (var child in _childTileList)
             child?.UpdateTextureFromParentTile(index);
     }
 }

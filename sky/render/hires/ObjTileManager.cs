@@ -3,15 +3,15 @@ namespace Ostrel.Sky.HiRes;
 /// <summary>The tiles of a layer that wait for their next address.</summary>
 public sealed class ObjTileManager
 {
-    private readonly Stack<ObjTile> inactive = [];
+    private readonly Stack<ObjTile> _inactive = [];
 
-    public ObjTile Activate() => inactive.TryPop(out var tile) ? tile : new ObjTile();
-    public void Deactivate(ObjTile tile) => inactive.Push(tile);
+    public ObjTile Activate() => _inactive.TryPop(out var tile) ? tile : new ObjTile();
+    public void Deactivate(ObjTile tile) => _inactive.Push(tile);
 
     /// <summary>Ends those that nobody uses.</summary>
     public void Destroy()
     {
-        while (inactive.TryPop(out var tile))
-            tile.mat.Dispose();
+        while (_inactive.TryPop(out var tile))
+            tile.Mat.Dispose();
     }
 }

@@ -4,13 +4,13 @@ namespace Ostrel.Sky;
 public sealed partial class AtmosphereModel
 {
     /// <summary>Mean brightness of the sky that the eye adapts to.</summary>
-    public float getAverageLuminance { get; private set; }
+    public float GetAverageLuminance { get; private set; }
 
     /// <param name="year">With the cycle of the Sun the night glows more or less.</param>
     /// <param name="month">1 to 12.</param>
     /// <param name="moonPhase">Part of the magnitude already.</param>
     /// <param name="moonMag">The Moon's.</param>
-    public void setDate(int year, int month, float moonPhase, float moonMag) =>
+    public void SetDate(int year, int month, float moonPhase, float moonMag) =>
         (MoonMagnitude, _monthAngle, BNightTerm) = (moonMag, (month - 3) * MonthAngle, 1e-13f + (3e-14f * MathF.Cos(0.57118f * (year - 1992))));
 
     /// <summary>Sets how much light the air takes: gas, haze, ozone and water.</summary>
@@ -18,7 +18,7 @@ public sealed partial class AtmosphereModel
     /// <param name="altitude">Metres.</param>
     /// <param name="temperature">Degrees Celsius.</param>
     /// <param name="relativeHumidity">Per cent, below 100.</param>
-    public void setLocation(float latitude, float altitude, float temperature, float relativeHumidity)
+    public void SetLocation(float latitude, float altitude, float temperature, float relativeHumidity)
     {
         var (sin, cos) = MathF.SinCos(_monthAngle);
         var (height, humidity) = (MathF.Exp(-altitude / 8200), relativeHumidity / 100);
@@ -29,10 +29,10 @@ public sealed partial class AtmosphereModel
     }
 
     /// <param name="bIndex">1 for the darkest places, 9 for the middle of a city.</param>
-    public void setAtmosphereBortleLightPollution(int bIndex) => LightPollutionLuminance = MathF.Pow(Math.Max(bIndex - 1, 0), 2.1f) * 0.0004f;
-    public void setLightPollutionLuminance(float f) => LightPollutionLuminance = f;
-    public void setAtmosphereLightPollutionLuminance(float f) => LightPollutionLuminance = f;
+    public void SetAtmosphereBortleLightPollution(int bIndex) => LightPollutionLuminance = MathF.Pow(Math.Max(bIndex - 1, 0), 2.1f) * 0.0004f;
+    public void SetLightPollutionLuminance(float f) => LightPollutionLuminance = f;
+    public void SetAtmosphereLightPollutionLuminance(float f) => LightPollutionLuminance = f;
 
     /// <summary>The eye adapts at once, whatever is asked for.</summary>
-    public void ReportLuminanceInView(float lum, bool fastAdaptation) => setWorldAdaptationLuminance(lum);
+    public void ReportLuminanceInView(float lum, bool fastAdaptation) => SetWorldAdaptationLuminance(lum);
 }

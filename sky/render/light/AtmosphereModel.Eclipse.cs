@@ -12,7 +12,7 @@ public sealed partial class AtmosphereModel
     private const float DimmestDay = 0.02f;
 
     // The sky while the Sun is gone: the zenith of a dusk with the Sun 8 degrees down, and daylight from beyond the shadow all round the horizon.
-    private static readonly Vector3 TotalZenith = new(0.102f, 0.141f, 0.267f), TotalHorizon = new(0.42f, 0.2f, -0.12f);
+    private static readonly Vector3 _totalZenith = new(0.102f, 0.141f, 0.267f), _totalHorizon = new(0.42f, 0.2f, -0.12f);
 
     /// <summary>What daylight an eclipse seems to leave before it is total.</summary>
     public float DaylightLeft => Math.Max(EclipseFactor, DimmestDay);
@@ -27,5 +27,5 @@ public sealed partial class AtmosphereModel
     private static float TotalityAt(float left) => MathEx.Smooth(1, 0, SunSurface.LastHalfMinute(left - LeastLight));
 
     private static Vector3 InTotality(float height) =>
-        (TotalZenith * (1 + (0.35f * MathF.Exp(-3 * height)))) + (TotalHorizon * MathF.Exp(-9 * height));
+        (_totalZenith * (1 + (0.35f * MathF.Exp(-3 * height)))) + (_totalHorizon * MathF.Exp(-9 * height));
 }

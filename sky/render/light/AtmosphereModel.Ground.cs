@@ -22,7 +22,7 @@ public sealed partial class AtmosphereModel
 
     private static Vector3D GroundOf(Vector3D rgb, float depth)
     {
-        var grey = (0.299 * rgb.x) + (0.587 * rgb.y) + (0.114 * rgb.z);
+        var grey = (0.299 * rgb.X) + (0.587 * rgb.Y) + (0.114 * rgb.Z);
         return (rgb + ((new Vector3D(grey, grey, grey) - rgb) * Greyness)) * float.Lerp(AtHorizon, FarDown, MathEx.Smooth(0, Down, depth));
     }
 }

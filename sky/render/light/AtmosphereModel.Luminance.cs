@@ -24,17 +24,17 @@ public sealed partial class AtmosphereModel
     private float _fresh;
 
     /// <summary>Without eclipse and light pollution. Below the horizon the air is as thick as above.</summary>
-    public float getLuminance(float cosDistMoon, float cosDistSun, float cosDistZenith)
+    public float GetLuminance(float cosDistMoon, float cosDistSun, float cosDistZenith)
     {
         var height = Math.Abs(cosDistZenith);
-        var airMass = 1 / (height + (0.025f * fastExp(-11 * height)));
-        var through = fastPow10(-0.4f * K * airMass);
+        var airMass = 1 / (height + (0.025f * FastExp(-11 * height)));
+        var through = FastPow10(-0.4f * K * airMass);
         var scattered = 1 - through;
 
-        var sun = fastAcos(cosDistSun);
+        var sun = FastAcos(cosDistSun);
         var day = scattered * 9.289663e-12f * ((C4 * ((229086.77f * (1.06f + (cosDistSun * cosDistSun))) + (18886.28f / ((sun * sun) + 0.0007f))
-            + fastPow10(6.15f - (1.43239f * (sun + 0.001f))))) + ((1 - C4) * 440000));
-        var twilight = scattered * (1.7453293f / (sun + 1)) * fastPow10(BTwilightTerm + (0.06366198f * fastAcos(height) / Math.Max(K, 0.05f)));
+            + FastPow10(6.15f - (1.43239f * (sun + 0.001f))))) + ((1 - C4) * 440000));
+        var twilight = scattered * (1.7453293f / (sun + 1)) * FastPow10(BTwilightTerm + (0.06366198f * FastAcos(height) / Math.Max(K, 0.05f)));
 
         // The lesser of the two, without an edge where they meet.
         var b = day / (1 + (day / twilight));
@@ -45,7 +45,7 @@ public sealed partial class AtmosphereModel
             // Exact at all angles: a change of formula would draw a ring round the Moon.
             var moon = MathF.Acos(cosMoon);
             b += scattered * BMoonTerm1 * (((1 - C3) * 440000) + (C3 * ((229086.77f * (1.06f + (cosMoon * cosMoon))) + (18886.28f / ((moon * moon) + 0.0005f))
-                + fastPow10(6.15f - (1.43239f * moon)))));
+                + FastPow10(6.15f - (1.43239f * moon)))));
         }
         if (through * BNightTerm / b > 0.01f)
             b += through * BNightTerm * (0.4f + (0.6f / MathF.Sqrt(0.04f + (0.96f * cosDistZenith * cosDistZenith))));
@@ -77,8 +77,8 @@ public sealed partial class AtmosphereModel
 
         // The eye follows the falling light, but not wholly: dusk grows darker.
         average *= MathF.Pow(Math.Max(DuskLuminance / average, 1), 0.1f);
-        getAverageLuminance = (average * DaylightLeft) + 0.0001f + LightPollutionLuminance;
-        setWorldAdaptationLuminance((3.5f * getAverageLuminance) + 3.75f);
+        GetAverageLuminance = (average * DaylightLeft) + 0.0001f + LightPollutionLuminance;
+        SetWorldAdaptationLuminance((3.5f * GetAverageLuminance) + 3.75f);
     }
 
     private float Cached(int key)
@@ -109,7 +109,7 @@ public sealed partial class AtmosphereModel
                     break;
                 // Left and right of the Sun are alike.
                 var both = l == 0 ? weight : 2 * weight;
-                sum += both * seen * getLuminance(-1, cosSun, cosZenith);
+                sum += both * seen * GetLuminance(-1, cosSun, cosZenith);
                 total += both;
             }
         }

@@ -20,38 +20,38 @@ public sealed partial class AtmosphereModel
     public float Term2TimesOneOverMaxdLpOneOverGamma { get; private set; }
 
     /// <summary>What the eye before the screen is used to.</summary>
-    public void setDisplayAdaptationLuminance(float luminance)
+    public void SetDisplayAdaptationLuminance(float luminance)
     {
         (_alphaDa, _betaDa) = Adaptation(luminance);
         Derive();
     }
 
     /// <summary>What the eye under the sky is used to.</summary>
-    public void setWorldAdaptationLuminance(float luminance)
+    public void SetWorldAdaptationLuminance(float luminance)
     {
         (_alphaWa, _betaWa) = Adaptation(luminance);
         Derive();
     }
 
     /// <summary>The colour of the sky in a direction of any length, each channel at most 1.</summary>
-    public Color getColor(Vector3D direction) => getColor(direction, SunPos);
+    public Color GetColor(Vector3D direction) => GetColor(direction, SunPos);
 
     /// <summary>The colour that the dome has there: with the lifted Sun.</summary>
-    public Color ColorAsDrawn(Vector3D direction) => getColor(direction, FakeSunPos);
+    public Color ColorAsDrawn(Vector3D direction) => GetColor(direction, FakeSunPos);
 
-    private Color getColor(Vector3D direction, Vector3 sun)
+    private Color GetColor(Vector3D direction, Vector3 sun)
     {
-        var v = (Vector3)(direction / direction.magnitude);
-        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * DaylightLeft) + 0.0001f;
+        var v = (Vector3)(direction / direction.Length);
+        var luminance = LightPollutionLuminance + (GetLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * DaylightLeft) + 0.0001f;
         var (x, y) = Chromaticity(v, sun, luminance);
-        var rgb = xyYToRGB(x, y, luminance);
+        var rgb = XyYToRGB(x, y, luminance);
         rgb = Exposed(rgb, Math.Abs(v.Y));
         if (Totality > 0)
             rgb += (InTotality(Math.Abs(v.Y)) - rgb) * Totality;
         rgb = Faded(rgb);
         if (v.Y < 0 && Ground > 0)
             rgb += (GroundOf(rgb, -v.Y) - rgb) * Ground;
-        return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
+        return new Color((float)Math.Min(rgb.X, 1), (float)Math.Min(rgb.Y, 1), (float)Math.Min(rgb.Z, 1));
     }
 
     /// <summary>
@@ -59,7 +59,7 @@ public sealed partial class AtmosphereModel
     /// </summary>
     private Vector3D Exposed(Vector3D rgb, float height)
     {
-        var brightest = Math.Max(Math.Max(rgb.x, rgb.y), rgb.z);
+        var brightest = Math.Max(Math.Max(rgb.X, rgb.Y), rgb.Z);
         if (brightest <= 0)
             return rgb;
         var over = Math.Max(brightest - SunsetKnee, 0);
@@ -67,7 +67,7 @@ public sealed partial class AtmosphereModel
         var haze = Math.Clamp((brightest - HazeFrom) / (HazeTo - HazeFrom), 0, 1);
         var white = (1 - LowSun) * haze * haze * (3 - (2 * haze)) * HazeWhite;
         var rose = SunsetRose * Math.Exp(-16 * height);
-        return new Vector3D(Channel(rgb.x) * (1 - (0.13 * rose)), Channel(rgb.y) * (1 - (0.32 * rose)), Channel(rgb.z) * (1 - (0.1 * rose)));
+        return new Vector3D(Channel(rgb.X) * (1 - (0.13 * rose)), Channel(rgb.Y) * (1 - (0.32 * rose)), Channel(rgb.Z) * (1 - (0.1 * rose)));
 
         double Channel(double value) => level * double.Lerp(Math.Max(value, 0), brightest, white);
     }
@@ -75,14 +75,14 @@ public sealed partial class AtmosphereModel
     /// <summary>In a narrow field the sky darkens as in a telescope: the haze of the day towards deep blue, and a sunset in its own colours.</summary>
     private Vector3D Faded(Vector3D rgb)
     {
-        var (brightest, gone) = (Math.Max(Math.Max(rgb.x, rgb.y), rgb.z), 1 - BrightnessScale);
-        return gone <= 0 || brightest <= 0 ? rgb : new Vector3D(Channel(rgb.x, 0.34), Channel(rgb.y, 0.5), Channel(rgb.z, 1));
+        var (brightest, gone) = (Math.Max(Math.Max(rgb.X, rgb.Y), rgb.Z), 1 - BrightnessScale);
+        return gone <= 0 || brightest <= 0 ? rgb : new Vector3D(Channel(rgb.X, 0.34), Channel(rgb.Y, 0.5), Channel(rgb.Z, 1));
 
         double Channel(double value, double deep) => BrightnessScale * brightest
             * double.Lerp(Math.Pow(Math.Max(value, 0) / brightest, 1 + (1.5 * gone)), deep, gone * (1 - LowSun));
     }
 
-    public Vector3D xyYToRGB(double x, double y, double luminance)
+    public Vector3D XyYToRGB(double x, double y, double luminance)
     {
         double exponent = AlphaWaOverAlphaDa * OneOverGamma;
         double scale = Term2TimesOneOverMaxdLpOneOverGamma;
@@ -134,7 +134,7 @@ public sealed partial class AtmosphereModel
     private void Derive()
     {
         AlphaWaOverAlphaDa = _alphaWa / _alphaDa;
-        var term2 = fastPow10((_betaWa - _betaDa) / _alphaDa) / 0.00031415926f;
+        var term2 = FastPow10((_betaWa - _betaDa) / _alphaDa) / 0.00031415926f;
         Term2TimesOneOverMaxdLpOneOverGamma = MathF.Pow(OneOverMaxdL * term2, OneOverGamma);
     }
 }

@@ -8,7 +8,7 @@ namespace Ostrel.Sky;
 /// <remarks>
 /// Chromaticity after Preetham, Shirley and Smits, brightness after Schaefer, tone reproduction after Tumblin and Rushmeier, with coefficients of our own.
 /// Directions are unit vectors of the observer's horizon, y to the zenith. What doesn't depend on the direction is set once a frame; the shader of the
-/// sky dome evaluates the rest for each pixel as <see cref="getColor"/> does here.
+/// sky dome evaluates the rest for each pixel as <see cref="GetColor"/> does here.
 /// </remarks>
 public sealed partial class AtmosphereModel
 {
@@ -28,14 +28,14 @@ public sealed partial class AtmosphereModel
     private static readonly (float Begins, float Full) _sunset = (0.1219f, 0.0262f);
 
     /// <summary>Sine of the Sun's altitude from which on it is lifted, above and below the horizon, and by how much at the horizon.</summary>
-    private static readonly Vector3 LiftPar = new(0.2f, -0.25f, 0.1f);
+    private static readonly Vector3 _liftPar = new(0.2f, -0.25f, 0.1f);
 
     private float _monthAngle;
 
     public AtmosphereModel()
     {
-        setDisplayAdaptationLuminance(50);
-        setWorldAdaptationLuminance(40000);
+        SetDisplayAdaptationLuminance(50);
+        SetWorldAdaptationLuminance(40000);
     }
 
     /// <summary>The true Sun, the Sun lifted near the horizon, and the Moon.</summary>
@@ -94,9 +94,9 @@ public sealed partial class AtmosphereModel
     public void SetSky(Vector3 sun, Vector3 moon, float latitude)
     {
         MoonPos = moon;
-        setParamsv(sun, Turbidity);
-        setLocation(latitude, altitude: 0, temperature: 15, relativeHumidity: 40);
-        setSunMoon(MoonPos.Y, FakeSunPos.Y);
+        SetParamsv(sun, Turbidity);
+        SetLocation(latitude, altitude: 0, temperature: 15, relativeHumidity: 40);
+        SetSunMoon(MoonPos.Y, FakeSunPos.Y);
     }
 
     /// <summary>Counts for the next <see cref="SetSky"/>.</summary>
@@ -107,11 +107,11 @@ public sealed partial class AtmosphereModel
     public void SetMoment(int year, int month, float moonPhaseAngle, float moonLight = 1)
     {
         var a = Math.Abs(moonPhaseAngle);
-        setDate(year, month, a, -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a) - (2.5f * MathF.Log10(Math.Max(moonLight, LeastMoonlight))));
+        SetDate(year, month, a, -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a) - (2.5f * MathF.Log10(Math.Max(moonLight, LeastMoonlight))));
     }
 
     /// <summary>Sets the Sun and the colours of the day.</summary>
-    public void setParamsv(Vector3 sunPos, float turbidity)
+    public void SetParamsv(Vector3 sunPos, float turbidity)
     {
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
@@ -149,26 +149,26 @@ public sealed partial class AtmosphereModel
     }
 
     /// <summary>A Sun on the horizon counts as 5.7 degrees high for the colours of the day.</summary>
-    public static float IncreaseLift(float y) => y + (LiftPar.Z * Math.Clamp(1 - (y / (y > 0 ? LiftPar.X : LiftPar.Y)), 0, 1));
+    public static float IncreaseLift(float y) => y + (_liftPar.Z * Math.Clamp(1 - (y / (y > 0 ? _liftPar.X : _liftPar.Y)), 0, 1));
 
-    public void setSunMoon(float cosDistMoonZenith, float cosDistSunZenith)
+    public void SetSunMoon(float cosDistMoonZenith, float cosDistSunZenith)
     {
-        var moon = fastPow10(-0.4f * (MoonMagnitude + 54.32f));
+        var moon = FastPow10(-0.4f * (MoonMagnitude + 54.32f));
         BMoonTerm1 = cosDistMoonZenith >= 0 ? moon : cosDistMoonZenith >= -0.05f ? ((cosDistMoonZenith / 0.05f) + 1) * moon : 0;
-        C3 = fastPow10(-0.4f * K * AirMass(cosDistMoonZenith));
-        C4 = fastPow10(-0.4f * K * AirMass(cosDistSunZenith));
+        C3 = FastPow10(-0.4f * K * AirMass(cosDistMoonZenith));
+        C4 = FastPow10(-0.4f * K * AirMass(cosDistSunZenith));
         BTwilightTerm = (22.918312f * ((MathF.PI / 2) - MathF.Acos(cosDistSunZenith))) - 6.724f;
 
         static float AirMass(float cosZenith) => cosZenith < 0 ? 40 : 1 / (cosZenith + (0.025f * MathF.Exp(-11 * cosZenith)));
     }
 
-    public static float fastAcos(float x) => (MathF.PI / 2) - (x + (x * x * x * (0.16666667f + (x * x * (0.075f + (0.04464286f * x * x))))));
+    public static float FastAcos(float x) => (MathF.PI / 2) - (x + (x * x * x * (0.16666667f + (x * x * (0.075f + (0.04464286f * x * x))))));
 
-    public static float fastExp(float x) => x >= 0
+    public static float FastExp(float x) => x >= 0
         ? 1 + (x * (1 + (x / 2 * (1 + (x / 3 * (1 + (x / 4 * (1 + (x / 5)))))))))
         : 1 / (1 - (x * (1 - (x / 2 * (1 - (x / 3 * (1 - (x / 4 * (1 - (x / 5))))))))));
 
-    public static float fastPow10(float x) => MathF.Exp(2.3025851f * x);
+    public static float FastPow10(float x) => MathF.Exp(2.3025851f * x);
 
     /// <summary>One distribution of chromaticity over the sky.</summary>
     public readonly struct Perez

@@ -10,15 +10,15 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed class DirectionalLights : Component
 {
-    private static readonly PropertyId SunDirId = "_SunLightDir", SunColorId = "_SunLightColor", ViewDirId = "_ViewLightDir", ViewColorId = "_ViewLightColor";
+    private static readonly PropertyId _sunDirId = "_SunLightDir", _sunColorId = "_SunLightColor", _viewDirId = "_ViewLightDir", _viewColorId = "_ViewLightColor";
 
     private IObjects? _objects;
     private ISkySettings? _settings;
     private ITimeData? _timeData;
 
-    public Color mainColor { get; set; } = new(1, 1, 1);
-    public Color nightColor { get; set; } = new(1, 0, 0);
-    public float mainIntensity { get; set; } = 1;
+    public Color MainColor { get; set; } = new(1, 1, 1);
+    public Color NightColor { get; set; } = new(1, 0, 0);
+    public float MainIntensity { get; set; } = 1;
 
     protected override void OnStart()
     {
@@ -36,14 +36,14 @@ public sealed class DirectionalLights : Component
             || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = _timeData.Jd;
-        var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).normalized;
-        var color = _settings is { NightMode.Value: true } ? nightColor : mainColor;
-        var intensity = mainIntensity * IntensityOn(viewer.TrackedObject as Satellite, viewer, jd);
+        var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).Normalized;
+        var color = _settings is { NightMode.Value: true } ? NightColor : MainColor;
+        var intensity = MainIntensity * IntensityOn(viewer.TrackedObject as Satellite, viewer, jd);
 
-        Shader.Globals.Set(SunDirId, new Vector4(viewer.AstroToScene(fromSun, fixedCameraMode: true, ignoreViewerPosition: true), 0));
-        Shader.Globals.Set(SunColorId, new Color(color.R * intensity, color.G * intensity, color.B * intensity, color.A));
-        Shader.Globals.Set(ViewDirId, new Vector4(Vector3.Transform(Vector3.UnitZ, viewer.AstroToScene(viewer.Rotation)), 0));
-        Shader.Globals.Set(ViewColorId, color);
+        Shader.Globals.Set(_sunDirId, new Vector4(viewer.AstroToScene(fromSun, fixedCameraMode: true, ignoreViewerPosition: true), 0));
+        Shader.Globals.Set(_sunColorId, new Color(color.R * intensity, color.G * intensity, color.B * intensity, color.A));
+        Shader.Globals.Set(_viewDirId, new Vector4(Vector3.Transform(Vector3.UnitZ, viewer.AstroToScene(viewer.Rotation)), 0));
+        Shader.Globals.Set(_viewColorId, color);
     }
 
     /// <summary>The sunlight on a satellite, 1 outside of the Earth's shadow.</summary>

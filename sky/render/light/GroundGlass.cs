@@ -12,7 +12,7 @@ public sealed class GroundGlass : Component
     // What it takes of a light.
     private const float Takes = 0.6f;
 
-    private static readonly PropertyId GlassId = "_Glass", BrightnessScaleId = "brightnessScale";
+    private static readonly PropertyId _glassId = "_Glass", _brightnessScaleId = "brightnessScale";
 
     private ITimeData? _timeData;
     private MeshRenderer _renderer = null!;
@@ -39,7 +39,7 @@ public sealed class GroundGlass : Component
         var model = Atmosphere.Model;
         _renderer.Mesh = Grids[model.Ground > 0 ? SkyDomeGrid.For((float)viewer.UniversalFieldOfView, isEven: false) : 0];
         SkyDomeLight.Write(model, material);
-        material.Set(BrightnessScaleId, model.BrightnessScale);
+        material.Set(_brightnessScaleId, model.BrightnessScale);
     }
 
     protected override void OnBeforeDraw(Camera camera)
@@ -47,7 +47,7 @@ public sealed class GroundGlass : Component
         // The picture of a camera, also of one that took a photo long ago, has a ground of its own.
         if (!_starCamera.IsAlive())
             _starCamera = SceneObject.FindAny("StarCamera")?.Get<Camera>();
-        _renderer.Material?.Set(GlassId, _starCamera is { Clear: Clear.Depth } ? 0 : Takes * Atmosphere.Hides);
+        _renderer.Material?.Set(_glassId, _starCamera is { Clear: Clear.Depth } ? 0 : Takes * Atmosphere.Hides);
     }
 
     /// <summary>It reaches one of the picture's corners, if any.</summary>
@@ -56,7 +56,7 @@ public sealed class GroundGlass : Component
         var perPixel = 2 * viewer.UniversalTan / Math.Max(SkyScreen.Width, SkyScreen.Height);
         var (right, top) = (perPixel * SkyScreen.Width / 2, perPixel * SkyScreen.Height / 2);
         for (var i = 0; i < 4; i++)
-            if ((toHorizon * new Vector3D(i % 2 == 0 ? right : -right, i < 2 ? top : -top, 1)).y < 0)
+            if ((toHorizon * new Vector3D(i % 2 == 0 ? right : -right, i < 2 ? top : -top, 1)).Y < 0)
                 return true;
         return false;
     }

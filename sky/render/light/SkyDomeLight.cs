@@ -5,12 +5,12 @@ namespace Ostrel.Sky;
 /// <summary>Hands the values of the atmosphere to the shader that evaluates it for each pixel.</summary>
 internal static class SkyDomeLight
 {
-    private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
-        EclipseFactor = "eclipseFactor", Totality = "eclipseNight", LightPollutionLuminance = "lightPollutionLuminance",
-        BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
-        DuskBlue = "duskBlue", LowSun = "lowSun", Outshone = "outshoneBySun", SunsetRose = "sunsetRose",
-        K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
-        OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma", Ground = "groundShare";
+    private static readonly PropertyId _sunPos = "sunPos", _colorSunPos = "colorSunPos", _moonPos = "moonPos",
+        _eclipseFactor = "eclipseFactor", _totality = "eclipseNight", _lightPollutionLuminance = "lightPollutionLuminance",
+        _bMoonTerm1 = "bMoonTerm1", _bTwilightTerm = "bTwilightTerm", _bNightTerm = "bNightTerm",
+        _duskBlue = "duskBlue", _lowSun = "lowSun", _outshone = "outshoneBySun", _sunsetRose = "sunsetRose",
+        _k = "K", _c3 = "C3", _c4 = "C4", _alphaWaOverAlphaDa = "alphaWaOverAlphaDa",
+        _oneOverGamma = "oneOverGamma", _term2 = "term2TimesOneOverMaxdLpOneOverGamma", _ground = "groundShare";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];
     private static readonly PropertyId[] _y = ["term_y", "Ay", "By", "Cy", "Dy", "Ey"];
@@ -18,26 +18,26 @@ internal static class SkyDomeLight
     public static void Write(AtmosphereModel model, Material material)
     {
         // The lifted Sun: dusk stays bright a little longer.
-        material.Set(SunPos, new Vector4(model.FakeSunPos, 0));
-        material.Set(ColorSunPos, new Vector4(model.ColorSunPos, 0));
-        material.Set(MoonPos, new Vector4(model.MoonPos, 0));
-        material.Set(EclipseFactor, model.DaylightLeft);
-        material.Set(Totality, model.Totality);
-        material.Set(LightPollutionLuminance, model.LightPollutionLuminance);
-        material.Set(BMoonTerm1, model.BMoonTerm1);
-        material.Set(BTwilightTerm, model.BTwilightTerm);
-        material.Set(BNightTerm, model.BNightTerm);
-        material.Set(DuskBlue, model.DuskBlue);
-        material.Set(LowSun, model.LowSun);
-        material.Set(Outshone, model.Outshone);
-        material.Set(SunsetRose, model.SunsetRose);
-        material.Set(K, model.K);
-        material.Set(C3, model.C3);
-        material.Set(C4, model.C4);
-        material.Set(AlphaWaOverAlphaDa, model.AlphaWaOverAlphaDa);
-        material.Set(OneOverGamma, model.OneOverGamma);
-        material.Set(Term2, model.Term2TimesOneOverMaxdLpOneOverGamma);
-        material.Set(Ground, model.Ground);
+        material.Set(_sunPos, new Vector4(model.FakeSunPos, 0));
+        material.Set(_colorSunPos, new Vector4(model.ColorSunPos, 0));
+        material.Set(_moonPos, new Vector4(model.MoonPos, 0));
+        material.Set(_eclipseFactor, model.DaylightLeft);
+        material.Set(_totality, model.Totality);
+        material.Set(_lightPollutionLuminance, model.LightPollutionLuminance);
+        material.Set(_bMoonTerm1, model.BMoonTerm1);
+        material.Set(_bTwilightTerm, model.BTwilightTerm);
+        material.Set(_bNightTerm, model.BNightTerm);
+        material.Set(_duskBlue, model.DuskBlue);
+        material.Set(_lowSun, model.LowSun);
+        material.Set(_outshone, model.Outshone);
+        material.Set(_sunsetRose, model.SunsetRose);
+        material.Set(_k, model.K);
+        material.Set(_c3, model.C3);
+        material.Set(_c4, model.C4);
+        material.Set(_alphaWaOverAlphaDa, model.AlphaWaOverAlphaDa);
+        material.Set(_oneOverGamma, model.OneOverGamma);
+        material.Set(_term2, model.Term2TimesOneOverMaxdLpOneOverGamma);
+        material.Set(_ground, model.Ground);
         Write(model.X, _x, material);
         Write(model.Y, _y, material);
     }

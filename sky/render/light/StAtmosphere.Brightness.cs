@@ -80,17 +80,17 @@ public sealed partial class StAtmosphere
         _fromStars = StarDimming.Magnitudes(altitude, Totality, Math.Max((float)_throughAir, drowned));
         _earthshine = StarDimming.ComesOut(FirstStars, StarDimming.Magnitudes(altitude, Totality, (float)_throughAir), 60);
         _byMoon = (float)_throughAir * StarDimming.ByMoon(_model.MoonMagnitude, _model.MoonPos.Y);
-        Shader.Globals.Set(StarDimmingId, TakenFromStars);
+        Shader.Globals.Set(_starDimmingId, TakenFromStars);
 
         // The dusk of a total eclipse is seen at every zoom. So is the sky round a low Sun, but the closer one looks at the disc, the darker.
         var atLowSun = atSun * Math.Clamp((HighSun - altitude) / (HighSun - LowSun), 0, 1) * BesideDisc(viewer.UniversalFieldOfView);
 
         // Where the Moon leaves a part of the Sun no telescope shows it darker than that dusk, or the first ray would bring the night.
-        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.sunIntensity);
-        var atRing = 1 - (atSun * SunTone.Ring(SunSurface.sunIntensity, SunShift) * BesideRing * Nearer(viewer.UniversalFieldOfView, 60, 12));
+        var atCoveredSun = atSun * AfterTotality * (1 - SunSurface.SunIntensity);
+        var atRing = 1 - (atSun * SunTone.Ring(SunSurface.SunIntensity, SunShift) * BesideRing * Nearer(viewer.UniversalFieldOfView, 60, 12));
         _model.BrightnessScale = isShown ? float.Lerp(Math.Max(inView * atRing, Math.Max(atLowSun, atCoveredSun)), 1, Totality) : 0;
         Hides = _settings?.Horizon.Value == false ? 0 : (float)onGround;
         _model.Ground = isShown ? Hides * AtmosphereModel.GroundUnder(_model.SunPos) : 0;
-        Shader.Globals.Set(DaylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
+        Shader.Globals.Set(_daylightId, inView * (1 - StarDimming.Left(StarDimming.Magnitudes(altitude, Totality, 1))));
     }
 }

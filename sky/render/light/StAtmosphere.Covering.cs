@@ -42,7 +42,7 @@ public sealed partial class StAtmosphere
             var at = toHorizon * new Vector3D(((i % 3) - 1) * right, ((i / 3) - 1) * top, 1);
             var color = ColorAsDrawn(at);
             var light = Math.Max(color.G, color.B);
-            (least, most, lowest) = (Math.Min(least, light), Math.Max(most, light), Math.Min(lowest, at.y));
+            (least, most, lowest) = (Math.Min(least, light), Math.Max(most, light), Math.Min(lowest, at.Y));
         }
         _isDark = isEven && most <= HidesNothing;
         _hasGround = _model.Ground > 0 && lowest < 0 && !_isDark;
@@ -55,9 +55,9 @@ public sealed partial class StAtmosphere
     {
         if (_model.SunPos.Y > DeepSun || _model.MoonPos.Y < DeepMoon)
             return _model.SunPos.Y <= DeepSun;
-        return IsBeyond(moon.x, SkyScreen.Width) || IsBeyond(moon.y, SkyScreen.Height);
+        return IsBeyond(moon.X, SkyScreen.Width) || IsBeyond(moon.Y, SkyScreen.Height);
 
         bool IsBeyond(double aside, int pixels) =>
-            double.RadiansToDegrees(Math.Atan2(Math.Abs(aside), moon.z) - Math.Atan(perPixel * pixels / 2)) > FromMoon;
+            double.RadiansToDegrees(Math.Atan2(Math.Abs(aside), moon.Z) - Math.Atan(perPixel * pixels / 2)) > FromMoon;
     }
 }

@@ -12,9 +12,9 @@ public sealed partial class StAtmosphere : Component
     // In Earth radii.
     private const double ThicknessOfAir = 0.02;
 
-    private static readonly PropertyId BrightnessScaleId = "brightnessScale";
-    private static readonly PropertyId DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
-    private static readonly PropertyId BandTexId = "_BandTex", BandId = "_Band", BandColorId = "_BandColor";
+    private static readonly PropertyId _brightnessScaleId = "brightnessScale";
+    private static readonly PropertyId _daylightId = "_Daylight", _starDimmingId = "_StarDimming";
+    private static readonly PropertyId _bandTexId = "_BandTex", _bandId = "_Band", _bandColorId = "_BandColor";
 
     private readonly AtmosphereModel _model = new();
     private IObjects? _objects;
@@ -66,7 +66,7 @@ public sealed partial class StAtmosphere : Component
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
 
     /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
-    public Color getColor(Vector3D direction) => _model.getColor(direction);
+    public Color GetColor(Vector3D direction) => _model.GetColor(direction);
 
     /// <summary>The same as the dome draws it, where the Sun near the horizon stands a little higher.</summary>
     public Color ColorAsDrawn(Vector3D direction) => _model.ColorAsDrawn(direction);
@@ -78,9 +78,9 @@ public sealed partial class StAtmosphere : Component
     {
         if (_renderer is not { Enabled: true, Material: { } material } || !IsRunning)
             return false;
-        material.Set(BandTexId, band);
-        material.Set(BandId, place);
-        material.Set(BandColorId, light);
+        material.Set(_bandTexId, band);
+        material.Set(_bandId, place);
+        material.Set(_bandColorId, light);
         return true;
     }
 
@@ -98,21 +98,21 @@ public sealed partial class StAtmosphere : Component
             return;
         var jd = _timeData.Jd;
         var toHorizon = navigator.LookRotation(jd).Inverse();
-        var toSun = toHorizon * (sun.GetPosition(jd, navigator) - viewer.Position).normalized;
-        var toMoon = toHorizon * (moon.GetPosition(jd, navigator) - viewer.Position).normalized;
+        var toSun = toHorizon * (sun.GetPosition(jd, navigator) - viewer.Position).Normalized;
+        var toMoon = toHorizon * (moon.GetPosition(jd, navigator) - viewer.Position).Normalized;
 
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
+        _model.SetMoment(date.Year, date.Month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator), EarthShadow.LightLeft(jd, navigator, _objects));
         _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         CoverSun(double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.Adapt();
-        SetBrightness(viewer, navigator, SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward));
+        SetBrightness(viewer, navigator, SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.Forward));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material)
             return;
         SkyDomeLight.Write(_model, material);
-        material.Set(BrightnessScaleId, BrightnessScale);
+        material.Set(_brightnessScaleId, BrightnessScale);
         _renderer.Enabled = BrightnessScale > 0;
         if (Grids.Length > 0)
             Spread(_renderer, toHorizon * viewer.Rotation, viewer);
@@ -129,20 +129,20 @@ public sealed partial class StAtmosphere : Component
 
     protected override void OnDisable()
     {
-        Shader.Globals.Set(DaylightId, 0f);
-        Shader.Globals.Set(StarDimmingId, 0f);
+        Shader.Globals.Set(_daylightId, 0f);
+        Shader.Globals.Set(_starDimmingId, 0f);
 
         // Nobody looks for the Moon before the Sun any more.
-        (SunSurface.sunIntensity, SunMagnitude, SunShift) = (1, SunTone.FullMagnitude, 0);
+        (SunSurface.SunIntensity, SunMagnitude, SunShift) = (1, SunTone.FullMagnitude, 0);
     }
 
     /// <summary>What the Moon leaves of the Sun. All in radians.</summary>
     private void CoverSun(double apart, double sunSize, double moonSize)
     {
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
-        SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
-        (SunMagnitude, SunShift) = SunSurface.sunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
-            : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.sunIntensity, 2 * apart / sunSize));
+        SunSurface.SunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
+        (SunMagnitude, SunShift) = SunSurface.SunIntensity >= 1 ? (SunTone.FullMagnitude, 0)
+            : (SunTone.Magnitude(SunTone.Left(sunSize / 2, moonSize / 2, apart)), SunTone.Shift(SunSurface.SunIntensity, 2 * apart / sunSize));
     }
 
     private void SwitchHalo(bool isOn)

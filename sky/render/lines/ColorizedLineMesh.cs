@@ -8,7 +8,7 @@ public class ColorizedLineMesh : Component
 {
     private const int Corners = 4;
 
-    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", AlphaId = "_Alpha";
+    private static readonly PropertyId _lineColorId = "_LineColor", _lineWidthId = "_LineWidth", _alphaId = "_Alpha";
 
     private readonly List<Vector3> _vertices = [];
 
@@ -33,11 +33,11 @@ public class ColorizedLineMesh : Component
         }
     }
 
-    public void SetColor(Color color) => MeshRenderer.Material?.Set(LineColorId, color);
+    public void SetColor(Color color) => MeshRenderer.Material?.Set(_lineColorId, color);
 
     /// <param name="pixels">Of the screen.</param>
-    public void SetLineWidth(float pixels) => MeshRenderer.Material?.Set(LineWidthId, pixels);
-    public void SetAlpha(float alpha) => MeshRenderer.Material?.Set(AlphaId, alpha);
+    public void SetLineWidth(float pixels) => MeshRenderer.Material?.Set(_lineWidthId, pixels);
+    public void SetAlpha(float alpha) => MeshRenderer.Material?.Set(_alphaId, alpha);
 
     /// <summary>Another line for the same mesh.</summary>
     /// <param name="colors">For each point; the last one serves for all that follow.</param>

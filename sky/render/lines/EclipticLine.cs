@@ -12,9 +12,9 @@ public sealed class EclipticLine : ColorizedLineMesh
     private const float FadeSeconds = 0.3f;
 
     /// <summary>The names that may interrupt it.</summary>
-    private static readonly PropertyId[] Names = [.. Enumerable.Range(0, 8).Select(i => (PropertyId)$"_Name{i}")];
-    private static readonly PropertyId NameUp = "_NameUp";
-    private static readonly Vector4 NoName = new(0, 0, -9999, -9999);
+    private static readonly PropertyId[] _names = [.. Enumerable.Range(0, 8).Select(i => (PropertyId)$"_Name{i}")];
+    private static readonly PropertyId _nameUp = "_NameUp";
+    private static readonly Vector4 _noName = new(0, 0, -9999, -9999);
 
     private CaptionsScript? _captions;
     private ISkySettings? _settings;
@@ -57,10 +57,10 @@ public sealed class EclipticLine : ColorizedLineMesh
         if (_settings == null || SkyCoreBase.Viewer is not { } viewer)
             return;
         var target = _settings.Ecliptic.Value && Serves(FovLevel, viewer.UniversalFieldOfView) ? 1 : 0;
-        if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds))
+        if (!MathEx.GoTo(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds))
             SetAlpha(_alpha);
         MeshRenderer.Enabled = _alpha > 0;
-        MeshRenderer.Quads = GreatCircle.IsInView(viewer, Vector3D.up) ? -1 : 0;
+        MeshRenderer.Quads = GreatCircle.IsInView(viewer, Vector3D.Up) ? -1 : 0;
         if (_alpha <= 0 || MeshRenderer.Quads == 0)
             return;
         if (MeshRenderer.Mesh == null)
@@ -68,10 +68,10 @@ public sealed class EclipticLine : ColorizedLineMesh
 
         // It follows the view in whole dashes, so that they stand still.
         var forward = viewer.Forward;
-        var longitude = Math.Atan2(forward.x, forward.z);
+        var longitude = Math.Atan2(forward.X, forward.Z);
         longitude -= MathEx.Remainder(longitude, Math.Tau / Segments);
         SceneObject.LocalScale = new((float)((viewer.Near + viewer.Far) / 2));
-        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.AngleAxis(longitude, Vector3D.up), true);
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.AngleAxis(longitude, Vector3D.Up), true);
         MakeRoomForNames(viewer);
     }
 
@@ -91,11 +91,11 @@ public sealed class EclipticLine : ColorizedLineMesh
     {
         if (MeshRenderer.Material is not { } material)
             return;
-        Span<Vector4> rooms = stackalloc Vector4[Names.Length];
-        var count = _captions?.NamesOn(Vector3D.up, viewer, rooms) ?? 0;
-        for (var i = 0; i < Names.Length; i++)
-            material.Set(Names[i], i < count ? rooms[i] : NoName);
-        material.Set(NameUp, new Vector4(SkyObjectCaption.Axis, 0, 0));
+        Span<Vector4> rooms = stackalloc Vector4[_names.Length];
+        var count = _captions?.NamesOn(Vector3D.Up, viewer, rooms) ?? 0;
+        for (var i = 0; i < _names.Length; i++)
+            material.Set(_names[i], i < count ? rooms[i] : _noName);
+        material.Set(_nameUp, new Vector4(SkyObjectCaption.Axis, 0, 0));
     }
 
     private double Segments => N * Math.Pow(2, FovLevel);

@@ -12,6 +12,6 @@ internal static class GreatCircle
     {
         // All of the picture is on one side of the line when its corners are.
         var (inView, perPixel) = (viewer.Rotation.Inverse() * pole, viewer.UniversalTan / Math.Max(SkyScreen.Width, SkyScreen.Height));
-        return Math.Abs(inView.z) < (perPixel * ((Math.Abs(inView.x) * SkyScreen.Width) + (Math.Abs(inView.y) * SkyScreen.Height))) + Margin;
+        return Math.Abs(inView.Z) < (perPixel * ((Math.Abs(inView.X) * SkyScreen.Width) + (Math.Abs(inView.Y) * SkyScreen.Height))) + Margin;
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class Grid
         {
             var made = (line.IsMeridian ? MeridianTemplate : ParallelTemplate)!.Create(SceneObject);
             (made.Name, made.Active, line.Line) = ((line.IsMeridian ? "meridian" : "parallel") + line.Angle, false, made.Get<MeshRenderer>());
-            line.Line!.Material!.Set(LineColorId, _color);
+            line.Line!.Material!.Set(_lineColorId, _color);
             _activeLines.Add(line);
         }
         if (line.IsMeridian)

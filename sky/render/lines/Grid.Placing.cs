@@ -12,8 +12,8 @@ public sealed partial class Grid
     private const float HalfNumber = 16;
 
     /// <summary>Names matter more than numbers, of which there are many.</summary>
-    private bool IsUnderName(Vector3D direction, IViewer viewer) => _names.IsAlive() && viewer.WorldToScreenCenteredPoint(direction) is { z: > 0 } place
-        && _names!.HasNameAt(new((float)place.x, (float)place.y), HalfNumber * Utils.PixelScale(1));
+    private bool IsUnderName(Vector3D direction, IViewer viewer) => _names.IsAlive() && viewer.WorldToScreenCenteredPoint(direction) is { Z: > 0 } place
+        && _names!.HasNameAt(new((float)place.X, (float)place.Y), HalfNumber * Utils.PixelScale(1));
 
     private bool IsSeen(int frameWhenVisible) => _settings!.GridVisible.Value != GridVisibility.Off && frameWhenVisible == Clock.Frame;
 
@@ -34,24 +34,24 @@ public sealed partial class Grid
         // The mesh touches its own origin. That point is laid where one looks: there it is exact in single precision, however near one looks.
         var d = view.Direction;
         var (u, turn) = line.IsMeridian
-            ? (new Vector3D(0, d.y, view.Horizontal), QuaternionD.XRotation(-Math.Atan2(d.y, view.Horizontal)))
-            : (new Vector3D(d.x, 0, d.z) / Math.Max(view.Horizontal, 1e-20), QuaternionD.YRotation(Math.Atan2(d.x, d.z)));
+            ? (new Vector3D(0, d.Y, view.Horizontal), QuaternionD.XRotation(-Math.Atan2(d.Y, view.Horizontal)))
+            : (new Vector3D(d.X, 0, d.Z) / Math.Max(view.Horizontal, 1e-20), QuaternionD.YRotation(Math.Atan2(d.X, d.Z)));
         var material = renderer.Material!;
         if (line.IsMeridian)
         {
             var hasHole = line.Angle % GridSteps.Quarter != 0 || (!line.IsEquatorial && _settings!.ZenithNadir.Value);
-            material.Set(ForwardId, new Vector4((Vector3)(turn.Inverse() * Vector3D.forward), 0));
-            material.Set(HoleId, hasHole ? (float)Math.Sin(GridLine.Radians(view.ParallelStep)) : 0);
+            material.Set(_forwardId, new Vector4((Vector3)(turn.Inverse() * Vector3D.Forward), 0));
+            material.Set(_holeId, hasHole ? (float)Math.Sin(GridLine.Radians(view.ParallelStep)) : 0);
         }
-        material.Set(LineWidthId, LineWidth * Utils.PixelScale(0));
+        material.Set(_lineWidthId, LineWidth * Utils.PixelScale(0));
         var place = renderer.SceneObject;
         place.Rotation = viewer.AstroToScene(view.Frame * line.LocalRot * turn, true);
         place.Position = viewer.AstroToScene(view.Frame * (line.LocalPos + (line.LocalRot * u * line.Scale)) * view.Radius, true, true);
         place.LocalScale = new((float)(view.Radius * line.Scale));
 
         var alpha = line.Alpha;
-        if (!MathEx.go_to(ref alpha, isSeen ? 1 : 0, step))
-            material.Set(AlphaId, alpha);
+        if (!MathEx.GoTo(ref alpha, isSeen ? 1 : 0, step))
+            material.Set(_alphaId, alpha);
         line.Alpha = alpha;
         place.Active = alpha > 0;
     }
@@ -77,9 +77,9 @@ public sealed partial class Grid
         place.Rotation = rotation;
         place.LocalScale = new((float)(view.Radius * view.Fov / 90) * direction.Z);
 
-        var tilt = Vector3D.Angle(Vector3D.up, Vector3.Transform(Vector3.UnitY, rotation)) * 180 / Math.PI;
+        var tilt = Vector3D.Angle(Vector3D.Up, Vector3.Transform(Vector3.UnitY, rotation)) * 180 / Math.PI;
         var alpha = caption.Alpha;
-        var hasArrived = MathEx.go_to(ref alpha, isSeen && tilt <= UpsideDownDegrees && !IsUnderName(view.Frame * caption.LocalPos, viewer) ? 1 : 0, step);
+        var hasArrived = MathEx.GoTo(ref alpha, isSeen && tilt <= UpsideDownDegrees && !IsUnderName(view.Frame * caption.LocalPos, viewer) ? 1 : 0, step);
         caption.Alpha = alpha;
         if (alpha <= 0 && tilt > UpsideDownDegrees)
             caption.IsTurned = !caption.IsTurned;

@@ -8,8 +8,8 @@ public sealed partial class Grid : Component
     /// <summary>Lines and captions that nobody has seen for so many frames are forgotten.</summary>
     private const int FramesToForget = 600;
 
-    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth",
-        AlphaId = "_Alpha", ForwardId = "_LocalForward", HoleId = "_PolarHole";
+    private static readonly PropertyId _lineColorId = "_LineColor", _lineWidthId = "_LineWidth",
+        _alphaId = "_Alpha", _forwardId = "_LocalForward", _holeId = "_PolarHole";
 
     /// <summary>All that were seen lately. Parallels serve both grids.</summary>
     private readonly Dictionary<(bool IsMeridian, bool IsEquatorial, int Level, int Angle), GridLine> _lines = [];
@@ -96,7 +96,7 @@ public sealed partial class Grid : Component
     }
 
     // Azimuth 0 is the point of right ascension 0.
-    private static QuaternionD EquatorialFrame(QuaternionD earth) => QuaternionD.AngleAxis(-Math.PI / 2, earth * Vector3D.up) * earth;
+    private static QuaternionD EquatorialFrame(QuaternionD earth) => QuaternionD.AngleAxis(-Math.PI / 2, earth * Vector3D.Up) * earth;
 
     private void Forget()
     {
@@ -115,7 +115,7 @@ public sealed partial class Grid : Component
     {
         (_color, _tones) = (Styles.Instance.ColorByKey("gridColor"), SkyObjectCaption.Tones);
         foreach (var line in _activeLines)
-            line.Line?.Material?.Set(LineColorId, _color);
+            line.Line?.Material?.Set(_lineColorId, _color);
         foreach (var caption in _activeCaptions)
             Paint(caption);
     }

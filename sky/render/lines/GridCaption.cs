@@ -9,7 +9,7 @@ internal sealed class GridCaption
         var (azimuth, altitude) = line.IsMeridian ? ((float)line.Angle, position) : (position, line.Angle);
         Altitude = altitude;
         var (sin, cos) = Math.SinCos(GridLine.Radians(altitude));
-        LocalPos = QuaternionD.AngleAxis(GridLine.Radians(azimuth), Vector3D.up) * new Vector3D(0, sin, cos);
+        LocalPos = QuaternionD.AngleAxis(GridLine.Radians(azimuth), Vector3D.Up) * new Vector3D(0, sin, cos);
         LocalRot = QuaternionD.LookRotation(LocalPos);
         if (line.IsMeridian)
             LocalRot = QuaternionD.AngleAxis(position > 0 ? Math.PI / 2 : -Math.PI / 2, LocalPos) * LocalRot;

@@ -8,7 +8,7 @@ internal sealed class GridLine
         (IsMeridian, IsEquatorial, Level, Angle) = (isMeridian, isEquatorial, level, angle);
         var radians = Radians(angle);
         if (isMeridian)
-            LocalRot = QuaternionD.AngleAxis(radians, Vector3D.up);
+            LocalRot = QuaternionD.AngleAxis(radians, Vector3D.Up);
         else
             (Scale, LocalPos) = (Math.Cos(radians), new(0, Math.Sin(radians), 0));
         Text = !isMeridian ? GridSteps.FormatGrades(angle, true)
@@ -27,7 +27,7 @@ internal sealed class GridLine
     public string Text { get; }
     public double Scale { get; } = 1;
     public Vector3D LocalPos { get; }
-    public QuaternionD LocalRot { get; } = QuaternionD.identity;
+    public QuaternionD LocalRot { get; } = QuaternionD.Identity;
     public MeshRenderer? Line { get; set; }
     public float Alpha { get; set; }
     public int FrameWhenVisible { get; set; }

@@ -13,13 +13,13 @@ public static class GridSteps
     private const int Second = Minute / 60;
 
     /// <summary>10°, 5°, 1°, 20', 10', 5', 1', 20", 10", 5", 1". The place in the list is the level.</summary>
-    private static readonly int[] Azimuthal = [360000, 180000, 36000, 12000, 6000, 3000, 600, 200, 100, 50, 10];
+    private static readonly int[] _azimuthal = [360000, 180000, 36000, 12000, 6000, 3000, 600, 200, 100, 50, 10];
 
     /// <summary>1h, 20m, 10m, 5m, 1m, 20s, 10s, 5s, 1s, 0.5s, 0.1s of right ascension.</summary>
-    private static readonly int[] Equatorial = [540000, 180000, 90000, 45000, 9000, 3000, 1500, 750, 150, 75, 15];
+    private static readonly int[] _equatorial = [540000, 180000, 90000, 45000, 9000, 3000, 1500, 750, 150, 75, 15];
 
     /// <summary>The finest step that is at least as large as wanted.</summary>
-    public static int ForParallels(double wanted) => Azimuthal[Level(Azimuthal, wanted)];
+    public static int ForParallels(double wanted) => _azimuthal[Level(_azimuthal, wanted)];
 
     /// <param name="equatorial">Steps of right ascension.</param>
     /// <param name="wanted">For the parallels.</param>
@@ -27,7 +27,7 @@ public static class GridSteps
     /// <param name="narrowing">How much nearer meridians stand where one looks than at the equator.</param>
     public static (int Level, int Step) ForMeridians(bool equatorial, double wanted, int parallelStep, double narrowing)
     {
-        var steps = equatorial ? Equatorial : Azimuthal;
+        var steps = equatorial ? _equatorial : _azimuthal;
         wanted /= narrowing;
         var level = Level(steps, wanted);
         var best = Disparity(parallelStep, narrowing * steps[level]);

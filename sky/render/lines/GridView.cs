@@ -9,9 +9,9 @@ internal readonly struct GridView
         Fov = viewer.UniversalFieldOfView;
         Radius = (viewer.Near + viewer.Far) / 2;
         Direction = frame.Inverse() * viewer.Forward;
-        Horizontal = Math.Sqrt((Direction.x * Direction.x) + (Direction.z * Direction.z));
-        Azimuth = Rounded(Degrees(Math.Atan2(Direction.x, Direction.z)));
-        Altitude = Rounded(Degrees(Math.Atan2(Direction.y, Horizontal)));
+        Horizontal = Math.Sqrt((Direction.X * Direction.X) + (Direction.Z * Direction.Z));
+        Azimuth = Rounded(Degrees(Math.Atan2(Direction.X, Direction.Z)));
+        Altitude = Rounded(Degrees(Math.Atan2(Direction.Y, Horizontal)));
 
         var narrowing = Math.Max(1e-20, Horizontal);
         Wanted = Fov * GridSteps.Degree * 15 / 90;

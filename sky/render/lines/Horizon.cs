@@ -13,9 +13,9 @@ public sealed class Horizon : Component
     /// <summary>Names that stand up are nearer to the eye.</summary>
     private const float StandingShare = 1 / 3f;
 
-    private static readonly string[] Sides = ["N", "NE", "E", "SE", "S", "SW", "W", "NW"];
-    private static readonly PropertyId Color0Id = "_Color0", Color1Id = "_Color1", Color2Id = "_Color2", ColorId = "_Color", LineColorId = "_LineColor",
-        Width1Id = "_Width1", Width2Id = "_Width2", WidthId = "_Width", AlphaId = "_Alpha";
+    private static readonly string[] _sides = ["N", "NE", "E", "SE", "S", "SW", "W", "NW"];
+    private static readonly PropertyId _color0Id = "_Color0", _color1Id = "_Color1", _color2Id = "_Color2", _colorId = "_Color", _lineColorId = "_LineColor",
+        _width1Id = "_Width1", _width2Id = "_Width2", _widthId = "_Width", _alphaId = "_Alpha";
 
     private Mesh? _mesh;
     private MeshRenderer _ticks = null!;
@@ -70,10 +70,10 @@ public sealed class Horizon : Component
         _ticks = SceneObject.Get<MeshRenderer>()!;
         _ticks.Mesh = _mesh = GenerateMesh();
         for (var i = 0; i < WorldSideLabels.Count; i++)
-            WorldSideLabels[i].Text = Localization.Localize("COMPASS_" + Sides[i]);
+            WorldSideLabels[i].Text = Localization.Localize("COMPASS_" + _sides[i]);
         if (WorldSideLabels.Count > 0)
             _characterSize = WorldSideLabels[0].Factor;
-        (_width1, _width2, _centerWidth) = (_ticks.Material!.Float(Width1Id), _ticks.Material.Float(Width2Id), CenterBody.Material!.Float(WidthId));
+        (_width1, _width2, _centerWidth) = (_ticks.Material!.Float(_width1Id), _ticks.Material.Float(_width2Id), CenterBody.Material!.Float(_widthId));
         SkyScreen.Changed += UpdateWidths;
         Styles.Instance.OnModeChanged += UpdateColors;
         UpdateWidths();
@@ -115,27 +115,27 @@ public sealed class Horizon : Component
     private void UpdateWidths()
     {
         var scale = Utils.PixelScale(0);
-        _ticks.Material!.Set(Width1Id, _width1 * scale);
-        _ticks.Material.Set(Width2Id, _width2 * scale);
-        CenterBody.Material!.Set(WidthId, _centerWidth * scale);
+        _ticks.Material!.Set(_width1Id, _width1 * scale);
+        _ticks.Material.Set(_width2Id, _width2 * scale);
+        CenterBody.Material!.Set(_widthId, _centerWidth * scale);
     }
 
     private void UpdateColors()
     {
         var (north, other, rest) = (Styles.Instance.ColorByKey(Color0), Styles.Instance.ColorByKey(Color1), Styles.Instance.ColorByKey(Color2));
         var ticks = _ticks.Material!;
-        ticks.Set(Color0Id, north);
-        ticks.Set(Color1Id, other);
-        ticks.Set(Color2Id, rest);
-        CenterBody.Material!.Set(ColorId, rest);
-        HorizonPlane.Material!.Set(ColorId, rest);
-        HorizonCircle.MeshRenderer.Material!.Set(LineColorId, rest);
+        ticks.Set(_color0Id, north);
+        ticks.Set(_color1Id, other);
+        ticks.Set(_color2Id, rest);
+        CenterBody.Material!.Set(_colorId, rest);
+        HorizonPlane.Material!.Set(_colorId, rest);
+        HorizonCircle.MeshRenderer.Material!.Set(_lineColorId, rest);
         foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[_ticks, HorizonPlane, HorizonCircle.MeshRenderer, CenterBody])
-            renderer.Material!.Set(AlphaId, Alpha);
+            renderer.Material!.Set(_alphaId, Alpha);
         for (var i = 0; i < WorldSideLabels.Count; i++)
             WorldSideLabels[i].Color = Faded(i);
         for (var i = 0; i < WorldSideBacks.Count; i++)
-            WorldSideBacks[i].Material!.Set(ColorId, Faded(i));
+            WorldSideBacks[i].Material!.Set(_colorId, Faded(i));
 
         Color Faded(int side) => (side == 0 ? north : rest) is var color ? color with { A = color.A * Alpha } : default;
     }

@@ -18,8 +18,8 @@ public sealed class HorizonLine : StaticLine
     // Earth radii: from farther away it is no great circle.
     private const double AtHome = 1e-3;
 
-    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", ColorId = "_Color", AxisId = "_Axis", AngleId = "_Angle",
-        LengthId = "_Length", WidthId = "_Width", OffsetId = "_Offset";
+    private static readonly PropertyId _lineColorId = "_LineColor", _lineWidthId = "_LineWidth", _colorId = "_Color", _axisId = "_Axis", _angleId = "_Angle",
+        _lengthId = "_Length", _widthId = "_Width", _offsetId = "_Offset";
 
     private readonly List<MeshRenderer> _azimuthMarks = [];
     private IObjects? _objects;
@@ -105,15 +105,15 @@ public sealed class HorizonLine : StaticLine
             return;
         var alpha = _objects?.Sun is { } sun ? GetAlpha(sun, jd, navigator) : 1;
         var color = _baseColor with { A = _baseColor.A * alpha };
-        Renderer.Material?.Set(LineColorId, color);
+        Renderer.Material?.Set(_lineColorId, color);
 
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
         foreach (var mark in _azimuthMarks)
         {
             var material = mark.Material!;
-            material.Set(ColorId, color);
-            material.Set(AxisId, new Vector4(sin, cos, 0, 0));
-            material.Set(AngleId, new Vector4(sin, cos, 0, 0));
+            material.Set(_colorId, color);
+            material.Set(_axisId, new Vector4(sin, cos, 0, 0));
+            material.Set(_angleId, new Vector4(sin, cos, 0, 0));
         }
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
         SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
@@ -121,13 +121,13 @@ public sealed class HorizonLine : StaticLine
 
     private void UpdateSize()
     {
-        Renderer.Material?.Set(LineWidthId, LineWidth * Utils.PixelScale(0));
+        Renderer.Material?.Set(_lineWidthId, LineWidth * Utils.PixelScale(0));
         var point = Utils.PixelScale(0) / Math.Max(SkyScreen.Width, SkyScreen.Height);
         foreach (var mark in _azimuthMarks)
         {
-            mark.Material?.Set(LengthId, point * AzimuthMarkLength);
-            mark.Material?.Set(WidthId, point * LineWidth);
-            mark.Material?.Set(OffsetId, point * (LineWidth + AzimuthMarkOffset));
+            mark.Material?.Set(_lengthId, point * AzimuthMarkLength);
+            mark.Material?.Set(_widthId, point * LineWidth);
+            mark.Material?.Set(_offsetId, point * (LineWidth + AzimuthMarkOffset));
         }
     }
 

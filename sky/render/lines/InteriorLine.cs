@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>A plain white line through given points.</summary>
 public sealed class InteriorLine : StaticLine
 {
-    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth";
+    private static readonly PropertyId _lineColorId = "_LineColor", _lineWidthId = "_LineWidth";
 
     public void DrawLine(ReadOnlySpan<Vector3> points) => GenerateMesh(points);
     public void DrawLine(Vector3 from, Vector3 to) => GenerateMesh([from, to]);
@@ -14,9 +14,9 @@ public sealed class InteriorLine : StaticLine
     {
         base.OnCreate();
         Renderer.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
-        Renderer.Material!.Set(LineColorId, new Color(1, 1, 1));
+        Renderer.Material!.Set(_lineColorId, new Color(1, 1, 1));
 
         // Pixels here.
-        Renderer.Material.Set(LineWidthId, LineWidth);
+        Renderer.Material.Set(_lineWidthId, LineWidth);
     }
 }

@@ -14,7 +14,7 @@ public sealed class Zenith : Component
     // Points across.
     private const float Width = 14;
 
-    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", WidthId = "_Width";
+    private static readonly PropertyId _alphaId = "_Alpha", _colorId = "_Color", _widthId = "_Width";
 
     private MeshRenderer _renderer = null!;
     private ISkySettings? _settings;
@@ -54,11 +54,11 @@ public sealed class Zenith : Component
         var alpha = _settings.GridVisible.Value == GridVisibility.Equatorial
             ? RestingAlpha
             : AlphaFor(MathEx.RotationLiftOverHorizont(viewer.Rotation, horizon), double.DegreesToRadians(viewer.UniversalFieldOfView));
-        _renderer.Material?.Set(AlphaId, alpha);
-        _renderer.Material?.Set(WidthId, Width * Utils.PixelScale(0));
+        _renderer.Material?.Set(_alphaId, alpha);
+        _renderer.Material?.Set(_widthId, Width * Utils.PixelScale(0));
         SceneObject.Position = viewer.AstroToScene(horizon * (Vector3D)LocalSkyPosition * ((viewer.Near + viewer.Far) / 2), true, true);
         SceneObject.Rotation = viewer.AstroToScene(horizon, true);
     }
 
-    private void UpdateColor() => _renderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("gridColor"));
+    private void UpdateColor() => _renderer.Material?.Set(_colorId, Styles.Instance.ColorByKey("gridColor"));
 }

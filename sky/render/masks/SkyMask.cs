@@ -3,8 +3,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Lays a picture of the sky over another one where no mask hides it. Masks hold for one call.</summary>
 public sealed class SkyMask : Component
 {
-    private static readonly PropertyId First = "_MaskTex";
-    private static readonly PropertyId Second = "_MaskTex2";
+    private static readonly PropertyId _first = "_MaskTex";
+    private static readonly PropertyId _second = "_MaskTex2";
 
     private Material? _singleBlend;
     private Material? _doubleBlend;
@@ -22,13 +22,13 @@ public sealed class SkyMask : Component
             var material = SecondMaskTexture == null
                 ? _singleBlend ??= new(Shader.Find("mask-blend"))
                 : _doubleBlend ??= new(Shader.Find("mask-blend")) { Keywords = ["TWO"] };
-            material.Set(First, FirstMaskTexture);
+            material.Set(_first, FirstMaskTexture);
             if (SecondMaskTexture != null)
-                material.Set(Second, SecondMaskTexture);
+                material.Set(_second, SecondMaskTexture);
             Gpu.Copy(source, destination, material);
             // A mask may be a target that goes back to the pool.
-            material.Set(First, (Texture?)null);
-            material.Set(Second, (Texture?)null);
+            material.Set(_first, (Texture?)null);
+            material.Set(_second, (Texture?)null);
         }
         (FirstMaskTexture, SecondMaskTexture) = (null, null);
     }

@@ -3,14 +3,14 @@ namespace Ostrel.Sky;
 /// <summary>The shining head of a meteor, as large on the screen wherever it is.</summary>
 public sealed class MeteorLightPointObject : Component
 {
-    private static readonly PropertyId ColorId = "_Color", ScaleId = "_Scale";
+    private static readonly PropertyId _colorId = "_Color", _scaleId = "_Scale";
 
     private MeshRenderer? Renderer => field ??= SceneObject.Get<MeshRenderer>();
 
     /// <summary>Points.</summary>
     public float PixelSize { get; set; }
 
-    public void UpdateColor(Color color) => Renderer?.Material?.Set(ColorId, color);
+    public void UpdateColor(Color color) => Renderer?.Material?.Set(_colorId, color);
 
-    protected override void OnLateUpdate() => Renderer?.Material?.Set(ScaleId, PixelSize * Utils.PixelScale(0) / SkyScreen.Height);
+    protected override void OnLateUpdate() => Renderer?.Material?.Set(_scaleId, PixelSize * Utils.PixelScale(0) / SkyScreen.Height);
 }

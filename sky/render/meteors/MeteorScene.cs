@@ -48,14 +48,14 @@ internal static class MeteorScene
         var head = new SceneObject("Head", root).Add<MeshRenderer>();
         (head.Mesh, head.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
         var tail = new SceneObject("Tail", root).Add<PlainLineMesh>(it => (it.Material, it.DotWidth) = (Resources.Load<Material>("Materials/Path"), 0));
-        root.Add<BigMeteorLightScript>(it => (it.tail, it.point) = (tail, head.SceneObject.Add<MeteorLightPointObject>()));
+        root.Add<BigMeteorLightScript>(it => (it.Tail, it.Point) = (tail, head.SceneObject.Add<MeteorLightPointObject>()));
     }
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
         var meteors = new SceneObject("Meteors") { Layer = SkyLayers.Solar }.Add<MeteorsScript>();
-        (meteors.lightTemplate, meteors.lineWidth, meteors.tailLengthDeg) = (Resources.Load<Template>(Light), 3, 5);
+        (meteors.LightTemplate, meteors.LineWidth, meteors.TailLengthDeg) = (Resources.Load<Template>(Light), 3, 5);
         yield return null;
     }
 }

@@ -13,78 +13,78 @@ public sealed partial class MeteorsScript : Component
     /// <summary>Days a second: faster than a minute a second the sky is scrolled, not watched.</summary>
     private const double Minute = 1 / 1440.0;
 
-    private static readonly Color[] fakeColors =
+    private static readonly Color[] _fakeColors =
         [new(1, 0, 0), new(0, 0, 1), new(1, 0.92156863f, 0.015686275f), new(0, 1, 0), new(1, 1, 1), new(1, 0, 1), new(1, 0, 1), new(0, 1, 1)];
 
     private readonly List<Meteor> _showers = [];
-    private readonly Dictionary<BaseMeteorLightScript, Color> meteorLightToFakeColor = [];
-    private readonly Dictionary<Meteor, BaseMeteorLightScript> meteorToMeteorLight = [];
-    private readonly Queue<BaseMeteorLightScript> meteorCache = new();
-    private readonly HashSet<Meteor> meteorsForDisposal = [];
-    private readonly List<Meteor> confirmedMeteorsForDisposal = [];
-    private readonly Dictionary<Meteor, float> meteorPauses = [];
-    private IObjects? objects;
-    private ISkyCore? skyCore;
-    private ISkySettings? settings;
-    private ITimeManager? timeData;
-    private IInfoState? infoState;
-    private Color baseColor;
+    private readonly Dictionary<BaseMeteorLightScript, Color> _meteorLightToFakeColor = [];
+    private readonly Dictionary<Meteor, BaseMeteorLightScript> _meteorToMeteorLight = [];
+    private readonly Queue<BaseMeteorLightScript> _meteorCache = new();
+    private readonly HashSet<Meteor> _meteorsForDisposal = [];
+    private readonly List<Meteor> _confirmedMeteorsForDisposal = [];
+    private readonly Dictionary<Meteor, float> _meteorPauses = [];
+    private IObjects? _objects;
+    private ISkyCore? _skyCore;
+    private ISkySettings? _settings;
+    private ITimeManager? _timeData;
+    private IInfoState? _infoState;
+    private Color _baseColor;
     private bool _isOutdated = true;
-    private bool isScrollingTime;
-    private double scrollingTime;
-    private double currentJd;
+    private bool _isScrollingTime;
+    private double _scrollingTime;
+    private double _currentJd;
 
     /// <summary>Makes an object with a <see cref="BaseMeteorLightScript"/>; set in the scene.</summary>
-    public Template? lightTemplate { get; set; }
+    public Template? LightTemplate { get; set; }
 
     /// <summary>Points.</summary>
-    public float lineWidth { get; set; } = 2;
-    public float tailLengthDeg { get; set; } = 3;
+    public float LineWidth { get; set; } = 2;
+    public float TailLengthDeg { get; set; } = 3;
 
     /// <summary>The last share of the way, on which a meteor fades.</summary>
-    public float fadeInterval { get; set; } = 0.1f;
+    public float FadeInterval { get; set; } = 0.1f;
 
     /// <summary>Seconds.</summary>
-    public float minPauseTimeMeteor { get; set; } = 10;
-    public float maxPauseTimeMeteor { get; set; } = 20;
-    public int cacheSize { get; set; } = 5;
+    public float MinPauseTimeMeteor { get; set; } = 10;
+    public float MaxPauseTimeMeteor { get; set; } = 20;
+    public int CacheSize { get; set; } = 5;
 
     /// <summary>Gives each shower a colour of its own, to tell their meteors apart.</summary>
-    public bool fakeMeteorColors { get; set; }
+    public bool FakeMeteorColors { get; set; }
 
     protected override void OnStart()
     {
-        (objects, skyCore, settings) =
+        (_objects, _skyCore, _settings) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<ISkySettings>());
-        (timeData, infoState) = (ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
-        currentJd = timeData?.Jd ?? 0;
-        if (settings != null)
-            settings.TemporarilyDisableEffects.ValueChanged += EndAll;
-        if (objects != null)
-            objects.ObjectsUpdated += Outdate;
+        (_timeData, _infoState) = (ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
+        _currentJd = _timeData?.Jd ?? 0;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged += EndAll;
+        if (_objects != null)
+            _objects.ObjectsUpdated += Outdate;
     }
 
     protected override void OnDestroy()
     {
-        if (settings != null)
-            settings.TemporarilyDisableEffects.ValueChanged -= EndAll;
-        if (objects != null)
-            objects.ObjectsUpdated -= Outdate;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged -= EndAll;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= Outdate;
     }
 
     protected override void OnUpdate()
     {
-        if (objects == null || skyCore == null || settings == null || timeData == null)
+        if (_objects == null || _skyCore == null || _settings == null || _timeData == null)
             return;
-        baseColor = Styles.Instance.ColorByKey("object");
-        var jd = timeData.Jd;
-        var (isFast, hasJumped) = (Math.Abs(timeData.JdSpeed) > Minute, Math.Abs(currentJd - jd) > Minute);
-        var hasStopped = hasJumped || (!isFast && isScrollingTime);
+        _baseColor = Styles.Instance.ColorByKey("object");
+        var jd = _timeData.Jd;
+        var (isFast, hasJumped) = (Math.Abs(_timeData.JdSpeed) > Minute, Math.Abs(_currentJd - jd) > Minute);
+        var hasStopped = hasJumped || (!isFast && _isScrollingTime);
         if (hasStopped)
-            scrollingTime = Clock.Game;
-        (isScrollingTime, currentJd) = (isFast, jd);
+            _scrollingTime = Clock.Game;
+        (_isScrollingTime, _currentJd) = (isFast, jd);
 
-        Collect(objects.SkyObjects(SkyObjectType.MeteorShower));
+        Collect(_objects.SkyObjects(SkyObjectType.MeteorShower));
         UpdateVisibility(onlyLit: isFast, hasStopped);
         UpdateTracks();
     }
@@ -96,9 +96,9 @@ public sealed partial class MeteorsScript : Component
             return;
         _showers.Clear();
         _showers.AddRange(known.OfType<Meteor>());
-        foreach (var shower in meteorToMeteorLight.Keys)
+        foreach (var shower in _meteorToMeteorLight.Keys)
             if (!_showers.Contains(shower))
-                meteorsForDisposal.Add(shower);
+                _meteorsForDisposal.Add(shower);
         _isOutdated = false;
     }
 
@@ -107,7 +107,7 @@ public sealed partial class MeteorsScript : Component
     /// <summary>A picture is taken: no meteor hangs in it.</summary>
     private void EndAll()
     {
-        if (settings?.TemporarilyDisableEffects.Value != true || timeData == null || skyCore == null)
+        if (_settings?.TemporarilyDisableEffects.Value != true || _timeData == null || _skyCore == null)
             return;
         UpdateVisibility(onlyLit: false, isStopScrolling: false);
         UpdateTracks();
@@ -115,29 +115,29 @@ public sealed partial class MeteorsScript : Component
 
     private void UpdateTracks()
     {
-        var zenith = (Vector3)skyCore!.Navigator.Position(timeData!.Jd);
-        foreach (var (shower, light) in meteorToMeteorLight)
+        var zenith = (Vector3)_skyCore!.Navigator.Position(_timeData!.Jd);
+        foreach (var (shower, light) in _meteorToMeteorLight)
         {
             var track = light.Light!;
-            track.time -= Clock.Delta;
-            if (track.time > 0 || track.alpha > 0)
+            track.Time -= Clock.Delta;
+            if (track.Time > 0 || track.Alpha > 0)
             {
-                var left = track.time / track.totalTime;
-                (track.tailPosition, track.headPosition) = (track.At(left), track.At(left - track.tailPart));
-                track.alpha = Vector3.Dot(track.headPosition, zenith) > 0 ? Math.Clamp(left / fadeInterval, 0, 1) : 0;
-                (light.LineWidth, light.Color) = (lineWidth, fakeMeteorColors ? meteorLightToFakeColor[light] : baseColor);
+                var left = track.Time / track.TotalTime;
+                (track.TailPosition, track.HeadPosition) = (track.At(left), track.At(left - track.TailPart));
+                track.Alpha = Vector3.Dot(track.HeadPosition, zenith) > 0 ? Math.Clamp(left / FadeInterval, 0, 1) : 0;
+                (light.LineWidth, light.Color) = (LineWidth, FakeMeteorColors ? _meteorLightToFakeColor[light] : _baseColor);
             }
-            if (track.alpha == 0 && meteorsForDisposal.Contains(shower))
-                confirmedMeteorsForDisposal.Add(shower);
+            if (track.Alpha == 0 && _meteorsForDisposal.Contains(shower))
+                _confirmedMeteorsForDisposal.Add(shower);
         }
-        foreach (var shower in confirmedMeteorsForDisposal)
+        foreach (var shower in _confirmedMeteorsForDisposal)
             Release(shower);
-        confirmedMeteorsForDisposal.Clear();
+        _confirmedMeteorsForDisposal.Clear();
     }
 
     private BaseMeteorLightScript? CreateMeteorLight()
     {
-        var light = lightTemplate?.Create(SceneObject)?.Get<BaseMeteorLightScript>();
+        var light = LightTemplate?.Create(SceneObject)?.Get<BaseMeteorLightScript>();
         if (light != null)
             light.Light = new MeteorTrack();
         return light;
@@ -145,18 +145,18 @@ public sealed partial class MeteorsScript : Component
 
     private void Release(Meteor shower)
     {
-        meteorsForDisposal.Remove(shower);
-        if (!meteorToMeteorLight.Remove(shower, out var light))
+        _meteorsForDisposal.Remove(shower);
+        if (!_meteorToMeteorLight.Remove(shower, out var light))
             return;
-        meteorLightToFakeColor.Remove(light);
+        _meteorLightToFakeColor.Remove(light);
         light.SceneObject.Active = false;
-        if (meteorCache.Count >= cacheSize)
+        if (_meteorCache.Count >= CacheSize)
         {
             light.SceneObject.Destroy();
             return;
         }
         light.SceneObject.Name = "cached";
         light.PrepareForReuse();
-        meteorCache.Enqueue(light);
+        _meteorCache.Enqueue(light);
     }
 }

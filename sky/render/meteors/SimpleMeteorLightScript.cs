@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 /// <summary>A meteor as one streak from its tail to its head.</summary>
 public sealed class SimpleMeteorLightScript : BaseMeteorLightScript
 {
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
     private ISkySettings? _settings;
     private MeshRenderer? _renderer;
@@ -18,14 +18,14 @@ public sealed class SimpleMeteorLightScript : BaseMeteorLightScript
     {
         if (Light is not { } track || SkyCoreBase.Viewer is not { } viewer)
             return;
-        var (middle, streak) = ((track.tailPosition + track.headPosition) / 2, track.headPosition - track.tailPosition);
+        var (middle, streak) = ((track.TailPosition + track.HeadPosition) / 2, track.HeadPosition - track.TailPosition);
         SceneObject.Position = viewer.AstroToScene((Vector3D)middle, fixedCameraMode: true, ignoreViewerPosition: true);
-        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.LookRotation(((Vector3D)middle).normalized, ((Vector3D)streak).normalized),
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.LookRotation(((Vector3D)middle).Normalized, ((Vector3D)streak).Normalized),
             fixedCameraMode: true);
 
         var fade = _settings == null ? 1 : SkyUtils.SettingsFade(_settings);
-        var width = fade * (float)(viewer.Tan * middle.Length() * LineWidth * Utils.PixelScale(0) * 2 / viewer.Height) * track.scale;
-        SceneObject.LocalScale = new Vector3(width, streak.Length() * track.scale, width);
-        _renderer?.Material?.Set(ColorId, GetColor(fade * track.alpha));
+        var width = fade * (float)(viewer.Tan * middle.Length() * LineWidth * Utils.PixelScale(0) * 2 / viewer.Height) * track.Scale;
+        SceneObject.LocalScale = new Vector3(width, streak.Length() * track.Scale, width);
+        _renderer?.Material?.Set(_colorId, GetColor(fade * track.Alpha));
     }
 }

@@ -18,28 +18,28 @@ internal static class MilkyWayBand
     private const float Faint = 0.4f;
 
     /// <summary>How many cells of the mesh have a pixel at least as bright, for each brightness of 0 to 255.</summary>
-    private static readonly int[] CellsFrom = new int[256];
+    private static readonly int[] _cellsFrom = new int[256];
 
     /// <summary>The mean colour of each cell.</summary>
-    private static readonly Vector3[] Lights = new Vector3[Around * Up];
+    private static readonly Vector3[] _lights = new Vector3[Around * Up];
 
     /// <summary>The picture in a direction of its own axes, without its fine clouds.</summary>
     public static Vector3 LightAt(Vector3D direction)
     {
-        var (x, y) = (((Math.Atan2(direction.x, direction.z) / Math.Tau) + 0.5) * Around - 0.5,
-            ((double.RadiansToDegrees(Math.Asin(Math.Clamp(direction.y, -1, 1))) / HalfBand) + 1) / 2 * Up - 0.5);
+        var (x, y) = (((Math.Atan2(direction.X, direction.Z) / Math.Tau) + 0.5) * Around - 0.5,
+            ((double.RadiansToDegrees(Math.Asin(Math.Clamp(direction.Y, -1, 1))) / HalfBand) + 1) / 2 * Up - 0.5);
         if (y <= -1 || y >= Up)
             return default;
         var (column, row) = ((int)Math.Floor(x), (int)Math.Floor(y));
         var (right, up) = ((float)(x - column), (float)(y - row));
         return Vector3.Lerp(Vector3.Lerp(Of(column, row), Of(column + 1, row), right), Vector3.Lerp(Of(column, row + 1), Of(column + 1, row + 1), right), up);
 
-        static Vector3 Of(int column, int row) => row is < 0 or >= Up ? default : Lights[((column + Around) % Around * Up) + row];
+        static Vector3 Of(int column, int row) => row is < 0 or >= Up ? default : _lights[((column + Around) % Around * Up) + row];
     }
 
     /// <summary>The part of the mesh in which anything can be seen: two fifths of the band are black or nearly so.</summary>
     /// <param name="light">What the picture's white is on the screen, 1 for white.</param>
-    public static int SeenCells(float light) => light * 255 < Faint ? 0 : CellsFrom[(int)Math.Clamp(MathF.Ceiling(Faint / light), 1, 255)];
+    public static int SeenCells(float light) => light * 255 < Faint ? 0 : _cellsFrom[(int)Math.Clamp(MathF.Ceiling(Faint / light), 1, 255)];
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
@@ -84,12 +84,12 @@ internal static class MilkyWayBand
                 uvs.Add(new(i / (float)Around, j / (float)Up));
             }
         var band = Resources.Load<Texture>("Textures/MilkyWay/Band");
-        for (var cell = 0; band != null && cell < Lights.Length; cell++)
-            Lights[cell] = Mean(band, cell / Up, cell % Up);
+        for (var cell = 0; band != null && cell < _lights.Length; cell++)
+            _lights[cell] = Mean(band, cell / Up, cell % Up);
         var cells = Enumerable.Range(0, Around * Up).Select(cell => (Corner: (cell / Up * Row) + (cell % Up), Light: Brightest(band, cell / Up, cell % Up)))
             .Where(cell => cell.Light > 0).OrderByDescending(cell => cell.Light).ToList();
-        for (var light = 0; light < CellsFrom.Length; light++)
-            CellsFrom[light] = cells.Count(cell => cell.Light >= light);
+        for (var light = 0; light < _cellsFrom.Length; light++)
+            _cellsFrom[light] = cells.Count(cell => cell.Light >= light);
         var mesh = new Mesh { Name = "milky-way", NeverCull = true };
         mesh.SetPositions([.. places]);
         mesh.SetUv0([.. uvs]);

@@ -37,7 +37,7 @@ public sealed class MilkyWayGrain : Component
     // Radians.
     private const float Margin = 0.01f;
 
-    private static readonly PropertyId DepthId = "_Depth";
+    private static readonly PropertyId _depthId = "_Depth";
 
     private readonly Mesh _mesh = new() { Name = "milky way's stars", NeverCull = true, IsOfPoints = true };
 
@@ -83,7 +83,7 @@ public sealed class MilkyWayGrain : Component
         var radius = Math.Min(StarsInView.Radius(camera.Projection), MathF.PI);
         var pixelsPerDegree = float.DegreesToRadians(camera.PixelHeight * Math.Abs(camera.Projection[1, 1]) / 2) / Utils.NotRoundedPixelScale(1);
         var depth = Math.Clamp(Deeper * MathF.Log2(pixelsPerDegree / FirstView), 0, Deepest);
-        Renderer.Material?.Set(DepthId, depth);
+        Renderer.Material?.Set(_depthId, depth);
         var turned = MathF.Acos(Math.Clamp(Vector3.Dot(middle, _middle), -1, 1));
         if (depth > _depth || depth < _depth - (2 * DeeperBy) || (turned + radius + Margin > _reach && _reach < MathF.PI))
             Scatter(middle, Math.Min(((1 + TurnsBy) * radius) + (2 * Margin), MathF.PI), depth + DeeperBy);

@@ -24,11 +24,11 @@ public sealed class MilkyWayScript : Component
 
     private const float GrainPoints = 2.2f;
 
-    private static readonly PropertyId MainTexId = "_MainTex";
-    private static readonly PropertyId AlphaId = "_Alpha";
-    private static readonly PropertyId SizeId = "_Size";
-    private static readonly PropertyId BrightnessId = "_Brightness";
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _mainTexId = "_MainTex";
+    private static readonly PropertyId _alphaId = "_Alpha";
+    private static readonly PropertyId _sizeId = "_Size";
+    private static readonly PropertyId _brightnessId = "_Brightness";
+    private static readonly PropertyId _colorId = "_Color";
 
     private ISkySettings? _settings;
     private IObjects? _objects;
@@ -76,7 +76,7 @@ public sealed class MilkyWayScript : Component
         if (_settings == null || SkyCoreBase.Viewer is not { } viewer)
             return;
         SceneObject.Rotation = viewer.AstroToScene(GalacticAxes.Rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
-        MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
+        MathEx.GoTo(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         var brightness = (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1);
         _share = (1 - viewer.Scale) * _settingsAlpha * brightness * _color.A;
         var stars = (float)Math.Clamp((viewer.UniversalFieldOfView - StarsTo) / (StarsFrom - StarsTo), 0, 1);
@@ -91,12 +91,12 @@ public sealed class MilkyWayScript : Component
         if (!Grain.Enabled)
             return;
         Show(Grain, stars);
-        Grain.Material?.Set(SizeId, GrainPoints * Utils.NotRoundedPixelScale(1));
+        Grain.Material?.Set(_sizeId, GrainPoints * Utils.NotRoundedPixelScale(1));
 
         void Show(MeshRenderer renderer, float brightness)
         {
-            renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
-            renderer.Material?.Set(BrightnessId, brightness);
+            renderer.Material?.Set(_alphaId, (1 - viewer.Scale) * _settingsAlpha);
+            renderer.Material?.Set(_brightnessId, brightness);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class MilkyWayScript : Component
     {
         var isNear = _share > 0 && viewer.UniversalFieldOfView <= BehindAirUpTo;
         var light = isNear ? _share : 0;
-        return SkyBehind.Atmosphere?.DrawBehind(Renderer.SharedMaterial?.Texture(MainTexId), SceneObject.LocalToWorld,
+        return SkyBehind.Atmosphere?.DrawBehind(Renderer.SharedMaterial?.Texture(_mainTexId), SceneObject.LocalToWorld,
             new Color(_color.R * light, _color.G * light, _color.B * light, isNear ? 1 : 0)) == true && isNear;
     }
 
@@ -125,7 +125,7 @@ public sealed class MilkyWayScript : Component
     private void Recolor()
     {
         _color = Styles.Instance.ColorByKey("milkywayColor");
-        Renderer.Material?.Set(ColorId, _color);
-        Grain.Material?.Set(ColorId, _color);
+        Renderer.Material?.Set(_colorId, _color);
+        Grain.Material?.Set(_colorId, _color);
     }
 }

@@ -7,7 +7,7 @@ public sealed class CalendarMoonPhoto : Component
     // About the true distance of the Moon, for the limb of a nearer one hides what is seen.
     private const float FieldOfView = 0.5f;
 
-    private static readonly Layer Studio = Layer.Named("MoonPhoto");
+    private static readonly Layer _studio = Layer.Named("MoonPhoto");
 
     private CalendarMoonSurface? _moonSurface;
     private Camera? _camera;
@@ -63,7 +63,7 @@ public sealed class CalendarMoonPhoto : Component
     protected override void OnCreate()
     {
         _effects = ServiceInitializer.Instance<Effects>();
-        _moonSurface = new SceneObject("Moon", SceneObject) { Active = false, Layer = Studio }.Add<CalendarMoonSurface>();
+        _moonSurface = new SceneObject("Moon", SceneObject) { Active = false, Layer = _studio }.Add<CalendarMoonSurface>();
         _moonSurface.ResourcesLoaded += () =>
         {
             IsLoading = false;
@@ -77,7 +77,7 @@ public sealed class CalendarMoonPhoto : Component
             (camera.Enabled, camera.FieldOfView, camera.Near, camera.Far) = (false, FieldOfView, distance - 2, distance + 2);
             (camera.Clear, camera.Background) = (Clear.Color, new Color(0, 0, 0, 0));
             camera.Layers.Clear();
-            camera.Layers.Add(Studio);
+            camera.Layers.Add(_studio);
         });
     }
 }

@@ -16,75 +16,75 @@ public sealed class CalendarMoonSurface : Component
     // A brightness of 2 shows the ground as it is in the sky.
     private const float BrightnessUnit = 0.61f, Contrast = 1.25f;
 
-    private static readonly PropertyId ColorId = "_Color", LightDirId = "_LightDir", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
-        SoftShadowId = "_SoftShadow", BrightnessId = "_Brightness", FakeSizeId = "_FakeSize", PointId = "_EarthShadowPoint",
-        UmbraId = "_Umbra", PenumbraId = "_Penumbra", UmbraKId = "_UmbraK", PenumbraKId = "_PenumbraK",
-        BumpIntensityId = "_BumpIntensity", AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
-        LandingId = "_Landing", ContrastId = "_MoonTexContrastCoef";
-    private static readonly CalendarMoonSurfaceParams Usual = new() { SoftShadow = 1.5f, Brightness = 2, ShadowIntensity = 0.2f };
+    private static readonly PropertyId _colorId = "_Color", _lightDirId = "_LightDir", _shadowTexId = "_ShadowTex", _lightTexId = "_LightTex",
+        _softShadowId = "_SoftShadow", _brightnessId = "_Brightness", _fakeSizeId = "_FakeSize", _pointId = "_EarthShadowPoint",
+        _umbraId = "_Umbra", _penumbraId = "_Penumbra", _umbraKId = "_UmbraK", _penumbraKId = "_PenumbraK",
+        _bumpIntensityId = "_BumpIntensity", _aaFactorId = "_AAFactor", _shadowIntensityId = "_ShadowIntensity",
+        _landingId = "_Landing", _contrastId = "_MoonTexContrastCoef";
+    private static readonly CalendarMoonSurfaceParams _usual = new() { SoftShadow = 1.5f, Brightness = 2, ShadowIntensity = 0.2f };
 
-    private LodResourceLoaderObject? loader;
-    private MeshRenderer? meshRenderer;
-    private SolarObject? solarObject;
-    private Texture? earthShadowTexture, gradientTexture;
+    private LodResourceLoaderObject? _loader;
+    private MeshRenderer? _meshRenderer;
+    private SolarObject? _solarObject;
+    private Texture? _earthShadowTexture, _gradientTexture;
 
     public event Action? ResourcesLoaded;
 
     /// <summary>The folder of its pictures.</summary>
     public string MainTag { get; private set; } = "Moon";
 
-    public bool IsReady => loader != null && loader.IsReady();
+    public bool IsReady => _loader != null && _loader.IsReady();
 
     public void LoadResources()
     {
-        earthShadowTexture ??= Resources.Load<Texture>("Textures/Planets/Sprites/Earth-shadow");
-        gradientTexture ??= Resources.Load<Texture>("Textures/Gradient");
+        _earthShadowTexture ??= Resources.Load<Texture>("Textures/Planets/Sprites/Earth-shadow");
+        _gradientTexture ??= Resources.Load<Texture>("Textures/Gradient");
         ConfigureLoader();
-        loader?.LoadResources();
+        _loader?.LoadResources();
     }
 
     public void UnloadResources()
     {
-        (earthShadowTexture, gradientTexture) = (null, null);
-        loader?.UnloadResources();
+        (_earthShadowTexture, _gradientTexture) = (null, null);
+        _loader?.UnloadResources();
     }
 
     /// <param name="param">Null for the usual look.</param>
     public void SetParams(double jd, CalendarMoonSurfaceParams? param)
     {
-        if (!IsReady || solarObject == null || SkyCoreBase.Navigator is not { } navigator || SkyCoreBase.Viewer is not { } viewer)
+        if (!IsReady || _solarObject == null || SkyCoreBase.Navigator is not { } navigator || SkyCoreBase.Viewer is not { } viewer)
             return;
-        var toMoon = solarObject.GetPosition(jd, navigator) - navigator.Position(jd);
+        var toMoon = _solarObject.GetPosition(jd, navigator) - navigator.Position(jd);
         var turn = InverseLookAtMoonRotation(jd, toMoon, navigator);
-        SceneObject.LocalRotation = turn * viewer.AstroToScene(solarObject.LocalRotation(jd, navigator), fixedCameraMode: false);
-        SceneObject.LocalScale = new Vector3((float)solarObject.AngularSize(jd, navigator) / FullSize);
+        SceneObject.LocalRotation = turn * viewer.AstroToScene(_solarObject.LocalRotation(jd, navigator), fixedCameraMode: false);
+        SceneObject.LocalScale = new Vector3((float)_solarObject.AngularSize(jd, navigator) / FullSize);
 
-        var sun = -solarObject.GetPosition(jd, Vector3D.zero).normalized;
-        meshRenderer?.SharedMaterial?.Set(BumpIntensityId, MoonSurface.Relief(-Vector3D.Dot(sun, toMoon.normalized)));
+        var sun = -_solarObject.GetPosition(jd, Vector3D.Zero).Normalized;
+        _meshRenderer?.SharedMaterial?.Set(_bumpIntensityId, MoonSurface.Relief(-Vector3D.Dot(sun, toMoon.Normalized)));
         var toSun = Vector3.Transform((Vector3)sun, turn);
-        UpdateMaterial(SceneObject.DirectionToLocal(viewer.AstroToScene((Vector3D)toSun, fixedCameraMode: false, ignoreViewerPosition: true)), param ?? Usual);
+        UpdateMaterial(SceneObject.DirectionToLocal(viewer.AstroToScene((Vector3D)toSun, fixedCameraMode: false, ignoreViewerPosition: true)), param ?? _usual);
     }
 
     protected override void OnCreate()
     {
-        solarObject = ServiceInitializer.Instance<IObjects>()?.Moon;
-        if (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetMainTag(solarObject) is { Length: > 0 } tag)
+        _solarObject = ServiceInitializer.Instance<IObjects>()?.Moon;
+        if (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetMainTag(_solarObject) is { Length: > 0 } tag)
             MainTag = tag;
-        meshRenderer = SceneObject.Add<MeshRenderer>();
-        loader = SceneObject.Add<LodResourceLoaderObject>(it => (it.MeshRenderer, it.Shaders) = (meshRenderer, ["moon"]));
+        _meshRenderer = SceneObject.Add<MeshRenderer>();
+        _loader = SceneObject.Add<LodResourceLoaderObject>(it => (it.MeshRenderer, it.Shaders) = (_meshRenderer, ["moon"]));
     }
 
     /// <summary>Turns the line of sight to the Moon into the camera's, with the zenith up.</summary>
     private static Quaternion InverseLookAtMoonRotation(double jd, Vector3D moonPosition, INavigator navigator) =>
-        (Quaternion)QuaternionD.Conjugate(QuaternionD.LookRotation(moonPosition.normalized, navigator.Up(jd)));
+        (Quaternion)QuaternionD.Conjugate(QuaternionD.LookRotation(moonPosition.Normalized, navigator.Up(jd)));
 
     private void ConfigureLoader()
     {
-        if (loader == null)
+        if (_loader == null)
             return;
-        (loader.NeededLOD, loader.LoadingComplete) = (static () => Detail, LoadingComplete);
-        loader.TexturesPath = Path.Combine(Moons, MainTag);
-        loader.MeshPath = solarObject?.ObjectModelType == SolarObject.ModelType.Custom ? Path.Combine(Moons, MainTag) : Path.Combine("Planets", "Default");
+        (_loader.NeededLOD, _loader.LoadingComplete) = (static () => Detail, LoadingComplete);
+        _loader.TexturesPath = Path.Combine(Moons, MainTag);
+        _loader.MeshPath = _solarObject?.ObjectModelType == SolarObject.ModelType.Custom ? Path.Combine(Moons, MainTag) : Path.Combine("Planets", "Default");
     }
 
     private void LoadingComplete(int lod)
@@ -97,24 +97,24 @@ public sealed class CalendarMoonSurface : Component
 
     private void UpdateMaterial(Vector3 light, CalendarMoonSurfaceParams param)
     {
-        if (meshRenderer?.SharedMaterial is not { } material)
+        if (_meshRenderer?.SharedMaterial is not { } material)
             return;
-        material.Set(LightDirId, new Vector4(light, 0));
+        material.Set(_lightDirId, new Vector4(light, 0));
 
         // At night the shader itself leaves nothing but red light.
-        material.Set(ColorId, Shader.Globals.Keywords.Contains("NIGHTMODE_ON")
+        material.Set(_colorId, Shader.Globals.Keywords.Contains("NIGHTMODE_ON")
             ? new Color(1, 1, 1) : VisualState.GetColorByKey?.Invoke(param.ColorTag ?? "CalendarMoon", null) ?? new Color(1, 1, 1));
-        material.Set(ShadowTexId, earthShadowTexture);
-        material.Set(LightTexId, gradientTexture);
-        material.Set(SoftShadowId, param.SoftShadow);
-        material.Set(BrightnessId, param.Brightness * BrightnessUnit);
-        material.Set(ContrastId, Contrast);
-        material.Set(ShadowIntensityId, new Vector4(param.ShadowIntensity, 1 - param.ShadowIntensity, 0, 0));
-        material.Set(FakeSizeId, 1);
-        material.Set(PointId, Vector4.Zero);
-        foreach (var none in (ReadOnlySpan<PropertyId>)[UmbraId, PenumbraId, UmbraKId, PenumbraKId])
+        material.Set(_shadowTexId, _earthShadowTexture);
+        material.Set(_lightTexId, _gradientTexture);
+        material.Set(_softShadowId, param.SoftShadow);
+        material.Set(_brightnessId, param.Brightness * BrightnessUnit);
+        material.Set(_contrastId, Contrast);
+        material.Set(_shadowIntensityId, new Vector4(param.ShadowIntensity, 1 - param.ShadowIntensity, 0, 0));
+        material.Set(_fakeSizeId, 1);
+        material.Set(_pointId, Vector4.Zero);
+        foreach (var none in (ReadOnlySpan<PropertyId>)[_umbraId, _penumbraId, _umbraKId, _penumbraKId])
             material.Set(none, 0);
-        material.Set(AAFactorId, 6);
-        material.Set(LandingId, 1);
+        material.Set(_aaFactorId, 6);
+        material.Set(_landingId, 1);
     }
 }

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 public readonly record struct EarthShadow(Vector3D Point, float Umbra, float Penumbra)
 {
     /// <summary>The air belongs to what casts the shadow.</summary>
-    private const double Radius = 6459 * AstroConstants.kAU;
+    private const double Radius = 6459 * AstroConstants.KAU;
 
     // Radians of the phase angle: no other Moon meets the shadow.
     private const double NearFull = 0.05;
@@ -20,9 +20,9 @@ public readonly record struct EarthShadow(Vector3D Point, float Umbra, float Pen
     {
         // What we see of the shadow left the Earth as sunlight, and came back from the Moon.
         var then = earth.HeliocentricEclipticPosition(earth.CalculationTime(jd) - (2 * moon.LightSpeedTimeCorrection(jd, navigator)));
-        var toSun = then.magnitude;
-        var behind = (moon.GetPosition(jd, navigator) - (earth.GetPosition(jd, Vector3D.zero) - navigator.Center(jd))).magnitude;
-        return new EarthShadow(then - navigator.Center(jd) + (then.normalized * behind),
+        var toSun = then.Length;
+        var behind = (moon.GetPosition(jd, navigator) - (earth.GetPosition(jd, Vector3D.Zero) - navigator.Center(jd))).Length;
+        return new EarthShadow(then - navigator.Center(jd) + (then.Normalized * behind),
             (float)(Radius - (behind * (sun.Radius - Radius) / toSun)), (float)(Radius + (behind * (sun.Radius + Radius) / toSun)));
     }
 }

@@ -13,7 +13,7 @@ public partial class MoonHaloSurface
 
     /// <summary>Of the Moon. The air takes nothing from it yet.</summary>
     public float GetVMagnitudeWithExtinction() =>
-        _sun != null && SkyCoreBase.Navigator is { } navigator ? solarObject.GetMagnitude(_sun, timeData.Jd, navigator) : 0;
+        _sun != null && SkyCoreBase.Navigator is { } navigator ? SolarObject.GetMagnitude(_sun, TimeData.Jd, navigator) : 0;
 
     /// <returns>False for what is too faint to be seen.</returns>
     public static bool ComputePointRadius(float mag, out (float Radius, float Luminance) point)

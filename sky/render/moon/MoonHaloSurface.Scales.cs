@@ -29,7 +29,7 @@ public partial class MoonHaloSurface
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation(toCamera);
         SceneObject.LocalPosition = Vector3.Transform(Vector3.UnitZ, SceneObject.LocalRotation);
 
-        var toSun = SceneObject.DirectionToLocal(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true));
+        var toSun = SceneObject.DirectionToLocal(Viewer.AstroToScene(-SolarObject.GetPosition(TimeData.Jd, Vector3D.Zero).Normalized, TimeData.Jd, true, true));
         var aside = new Vector3(toSun.X, toSun.Y, 0).Unit();
         SetLight(Halo, aside);
         SetLight(SmallHalo, aside);
@@ -43,7 +43,7 @@ public partial class MoonHaloSurface
 
         // A radius of the Moon is half a unit here.
         place.LocalPosition = toSun * (0.5f * (1 - _lit));
-        material.Set(PhaseId, new Vector4(toSun.X, toSun.Y, _lit, 1 / place.LocalScale.X));
+        material.Set(_phaseId, new Vector4(toSun.X, toSun.Y, _lit, 1 / place.LocalScale.X));
     }
 
     private void Subscribe()

@@ -11,7 +11,7 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public partial class MoonHaloSurface : BaseSurface
 {
-    private static readonly PropertyId ColorId = "_Color", PhaseId = "_Phase";
+    private static readonly PropertyId _colorId = "_Color", _phaseId = "_Phase";
 
     // The smallest Moon dazzles still more than any planet. In points across.
     private const float LeastGlow = 42;
@@ -42,9 +42,9 @@ public partial class MoonHaloSurface : BaseSurface
     public override bool IsReady => true;
 
     /// <summary>The size of the Moon as a share of the screen's shorter side.</summary>
-    private float Share => Viewer.PixelSize(solarObject, timeData.Jd) / Math.Min(SkyScreen.Width, SkyScreen.Height);
+    private float Share => Viewer.PixelSize(SolarObject, TimeData.Jd) / Math.Min(SkyScreen.Width, SkyScreen.Height);
 
-    private float LeastScale => LeastGlow * Utils.NotRoundedPixelScale(1) / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1);
+    private float LeastScale => LeastGlow * Utils.NotRoundedPixelScale(1) / Math.Max(Viewer.PixelSize(SolarObject, TimeData.Jd), 1);
 
     public override void UpdateTransformation()
     {
@@ -59,20 +59,20 @@ public partial class MoonHaloSurface : BaseSurface
     {
         if (_sun == null || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var jd = timeData.Jd;
-        _light = SkyBehind.Atmosphere is { } air ? MoonSurface.ThroughAir(air, solarObject, jd) : new(1, 1, 1);
+        var jd = TimeData.Jd;
+        _light = SkyBehind.Atmosphere is { } air ? MoonSurface.ThroughAir(air, SolarObject, jd) : new(1, 1, 1);
         var share = Share;
-        _lit = (float)solarObject.Illumination(_sun, jd, navigator);
+        _lit = (float)SolarObject.Illumination(_sun, jd, navigator);
         var far = 1 - Math.Clamp(10 * share, 0, 1);
-        var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
+        var dark = Darkness(SolarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
         var phase = Glow(_lit) * EarthShadow.LightLeft(jd, navigator, _objects!);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
-        if (meshRenderer != null)
-            meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(_lit, share) > 0);
+        if (MeshRenderer != null)
+            MeshRenderer.Enabled = Opacity > 0 && (far > 0 || FaintDisc(_lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
         Paint(SmallHalo, 0.8f * far * float.Lerp(SeenByDay, 1, dark) * phase * _scales.SmallBrightness);
-        Paint(meshRenderer, FaintDisc(_lit, share) * BeforeSky(SkyBehind.Of(solarObject, jd, Viewer)));
+        Paint(MeshRenderer, FaintDisc(_lit, share) * BeforeSky(SkyBehind.Of(SolarObject, jd, Viewer)));
     }
 
     public override void UpdateFadeColor(Color color) { }
@@ -98,8 +98,8 @@ public partial class MoonHaloSurface : BaseSurface
     {
         Subscribe();
         UpdateScales();
-        if (meshRenderer != null)
-            meshRenderer.SceneObject.LocalScale = new Vector3(2);
+        if (MeshRenderer != null)
+            MeshRenderer.SceneObject.LocalScale = new Vector3(2);
         UpdateMaterial();
     }
 
@@ -112,17 +112,17 @@ public partial class MoonHaloSurface : BaseSurface
     protected override void OnDestroy()
     {
         Unsubscribe();
-        foreach (var renderer in (ReadOnlySpan<MeshRenderer?>)[Halo, SmallHalo, meshRenderer])
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer?>)[Halo, SmallHalo, MeshRenderer])
             renderer?.SharedMaterial?.Dispose();
     }
 
     private void Paint(MeshRenderer? renderer, float share)
     {
-        share *= opacity;
+        share *= Opacity;
 
-        if (renderer != null && renderer != meshRenderer)
+        if (renderer != null && renderer != MeshRenderer)
             renderer.Enabled = share > 0;
-        renderer?.SharedMaterial?.Set(ColorId,
-            new Color(mainColor.R * _light.R * share, mainColor.G * _light.G * share, mainColor.B * _light.B * share, mainColor.A * share));
+        renderer?.SharedMaterial?.Set(_colorId,
+            new Color(MainColor.R * _light.R * share, MainColor.G * _light.G * share, MainColor.B * _light.B * share, MainColor.A * share));
     }
 }

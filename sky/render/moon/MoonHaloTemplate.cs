@@ -12,7 +12,7 @@ internal static class MoonHaloTemplate
     [Resource("Templates/Solar/Surface/MoonHaloSurface")]
     private static void Halo(SceneObject root) => root.Add<MoonHaloSurface>(surface =>
     {
-        surface.meshRenderer = Quad(root, Disc());
+        surface.MeshRenderer = Quad(root, Disc());
         surface.Halo = Quad(new SceneObject("Halo", root), Glow(wide: 2, fall: 1.6f, peak: 0));
         surface.SmallHalo = Quad(new SceneObject("SmallHalo", root), Glow(wide: 1.8f, fall: 3, peak: 4.8f));
     });

@@ -5,9 +5,9 @@ namespace Ostrel.Sky;
 // What the air makes of the Moon: it reddens a low one. The glare of the Sun, which is born in the air and in the eye, also lies over a Moon before it.
 public partial class MoonSurface
 {
-    private static readonly PropertyId ColorId = "_Color", SkyColorId = "_SkyColor", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
-        BandColorId = "_BandColor", EarthshineId = "_Earthshine",
-        InsetId = "_Inset", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
+    private static readonly PropertyId _colorId = "_Color", _skyColorId = "_SkyColor", _mainTexId = "_MainTex", _glareTexId = "_GlareTex",
+        _bandColorId = "_BandColor", _earthshineId = "_Earthshine",
+        _insetId = "_Inset", _glareColorId = "_GlareColor", _glarePlaceId = "_GlarePlace", _glareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;
@@ -34,16 +34,16 @@ public partial class MoonSurface
     {
         if (SkyBehind.Atmosphere is not { } air)
             return;
-        var (light, color) = (ThroughAir(air, solarObject, timeData.Jd), material.Color(ColorId));
-        material.Set(ColorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
-        material.Set(EarthshineId, air.Earthshine);
-        material.Set(BandColorId, SkyBehind.BandOf(solarObject, timeData.Jd, Viewer));
-        material.Set(InsetId, _objects?.Sun is { } sun && SunTone.Ring(SunSurface.sunIntensity, air.SunShift) is > 0 and var ring
-            ? ring * Math.Max(ThinnestRing - ((Viewer.PixelSize(sun, timeData.Jd) - Viewer.PixelSize(solarObject, timeData.Jd)) / 2), 0) : 0);
+        var (light, color) = (ThroughAir(air, SolarObject, TimeData.Jd), material.Color(_colorId));
+        material.Set(_colorId, new Color(color.R * light.R, color.G * light.G, color.B * light.B, color.A));
+        material.Set(_earthshineId, air.Earthshine);
+        material.Set(_bandColorId, SkyBehind.BandOf(SolarObject, TimeData.Jd, Viewer));
+        material.Set(_insetId, _objects?.Sun is { } sun && SunTone.Ring(SunSurface.SunIntensity, air.SunShift) is > 0 and var ring
+            ? ring * Math.Max(ThinnestRing - ((Viewer.PixelSize(sun, TimeData.Jd) - Viewer.PixelSize(SolarObject, TimeData.Jd)) / 2), 0) : 0);
         if (air.Totality > 0)
         {
-            var (sky, share) = (material.Color(SkyColorId), float.Lerp(1, BesideCorona, air.Totality));
-            material.Set(SkyColorId, new Color(sky.R * share, sky.G * share, sky.B * share, sky.A));
+            var (sky, share) = (material.Color(_skyColorId), float.Lerp(1, BesideCorona, air.Totality));
+            material.Set(_skyColorId, new Color(sky.R * share, sky.G * share, sky.B * share, sky.A));
         }
     }
 
@@ -51,21 +51,21 @@ public partial class MoonSurface
     private bool WriteGlare(Material material)
     {
         WriteAir(material);
-        if (!_glare.IsAlive() && _objects?.Sun is { } sun && Viewer.IsVisible(sun, timeData.Jd))
+        if (!_glare.IsAlive() && _objects?.Sun is { } sun && Viewer.IsVisible(sun, TimeData.Jd))
             _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
         if (!_glare.IsAlive() || !_glare.ActiveInHierarchy || _glare.Get<MeshRenderer>() is not { Enabled: true, Material: { } light })
         {
-            material.Set(GlareColorId, new Color(0, 0, 0, 0));
+            material.Set(_glareColorId, new Color(0, 0, 0, 0));
             return false;
         }
-        material.Set(GlareTexId, light.Texture(MainTexId));
-        var (tint, brightness) = (light.Color(ColorId), light.Float(BrightnessId));
-        material.Set(GlareColorId, new Color(tint.R * brightness, tint.G * brightness, tint.B * brightness, tint.A));
-        material.Set(GlareFromId, GlareFrom / _glare.LocalScale.X);
+        material.Set(_glareTexId, light.Texture(_mainTexId));
+        var (tint, brightness) = (light.Color(_colorId), light.Float(_brightnessId));
+        material.Set(_glareColorId, new Color(tint.R * brightness, tint.G * brightness, tint.B * brightness, tint.A));
+        material.Set(_glareFromId, GlareFrom / _glare.LocalScale.X);
         var reach = _glare.WorldScale.X;
-        material.Set(GlarePlaceId, new Vector4(_glare.Position, reach));
+        material.Set(_glarePlaceId, new Vector4(_glare.Position, reach));
 
-        var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
+        var camera = Viewer.AstroToScene(Viewer.Position, TimeData.Jd, true, false);
         var (toSun, toMoon) = (_glare.Position - camera, SceneObject.Position - camera);
         var apart = MathF.Atan2(Vector3.Cross(toSun, toMoon).Length(), Vector3.Dot(toSun, toMoon));
         return apart < MathF.Atan(reach / toSun.Length()) + MathF.Asin(Math.Min(SceneObject.WorldScale.X / toMoon.Length(), 1));

@@ -9,15 +9,15 @@ public partial class MoonSurface : SolidSurface
     private const int FirstReliefLevel = 2, LastReliefLevel = 6;
     private const float NightSeen = 0.2f;
 
-    private static readonly PropertyId AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
-        LandingId = "_Landing", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
-        PhaseAlphaId = "_PhaseAlpha", SoftShadowId = "_SoftShadow", ShiftShadowId = "_ShiftShadow",
-        BrightnessId = "_Brightness", ContrastId = "_MoonTexContrastCoef",
-        FakeSizeId = "_FakeSize", BumpIntensityId = "_BumpIntensity";
+    private static readonly PropertyId _aaFactorId = "_AAFactor", _shadowIntensityId = "_ShadowIntensity",
+        _landingId = "_Landing", _shadowTexId = "_ShadowTex", _lightTexId = "_LightTex",
+        _phaseAlphaId = "_PhaseAlpha", _softShadowId = "_SoftShadow", _shiftShadowId = "_ShiftShadow",
+        _brightnessId = "_Brightness", _contrastId = "_MoonTexContrastCoef",
+        _fakeSizeId = "_FakeSize", _bumpIntensityId = "_BumpIntensity";
 
     private IObjects? _objects;
-    private Texture? earthShadowTexture;
-    private Texture? gradientTexture;
+    private Texture? _earthShadowTexture;
+    private Texture? _gradientTexture;
 
     /// <summary>Set in the template.</summary>
     public float BaseSoftShadow { get; set; } = 2;
@@ -25,14 +25,14 @@ public partial class MoonSurface : SolidSurface
     public float BaseContrast { get; set; } = 1;
 
     /// <summary>0 for a Moon of 256 pixels, 1 from 4,096 on.</summary>
-    public float LODCoef => Viewer.LODCoef(solarObject, timeData.Jd, FirstReliefLevel, LastReliefLevel);
+    public float LODCoef => Viewer.LODCoef(SolarObject, TimeData.Jd, FirstReliefLevel, LastReliefLevel);
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
         _objects = ServiceInitializer.Instance<IObjects>();
-        earthShadowTexture = Resources.Load<Texture>("Textures/Planets/Sprites/Earth-shadow");
-        gradientTexture = Resources.Load<Texture>("Textures/Gradient");
+        _earthShadowTexture = Resources.Load<Texture>("Textures/Planets/Sprites/Earth-shadow");
+        _gradientTexture = Resources.Load<Texture>("Textures/Gradient");
     }
 
     public override void UpdateMaterial()
@@ -41,20 +41,20 @@ public partial class MoonSurface : SolidSurface
         if (LoadedMaterial is not { } material)
             return;
         var detail = LODCoef;
-        material.Set(ShadowTexId, earthShadowTexture);
-        material.Set(LightTexId, gradientTexture);
-        material.Set(PhaseAlphaId, 0.03f);
-        material.Set(SoftShadowId, BaseSoftShadow - detail);
-        material.Set(ShiftShadowId, 0.5f);
-        material.Set(BrightnessId, BaseBrightness);
+        material.Set(_shadowTexId, _earthShadowTexture);
+        material.Set(_lightTexId, _gradientTexture);
+        material.Set(_phaseAlphaId, 0.03f);
+        material.Set(_softShadowId, BaseSoftShadow - detail);
+        material.Set(_shiftShadowId, 0.5f);
+        material.Set(_brightnessId, BaseBrightness);
         if (BaseContrast != 1)
-            material.Set(ContrastId, BaseContrast);
+            material.Set(_contrastId, BaseContrast);
         var isInLine = WriteGlare(material);
         if (_objects is { Sun: { } sun, Earth: { } earth, Moon: { } moon } && SkyCoreBase.Navigator is { } navigator)
         {
-            material.Set(BumpIntensityId, Math.Min(1, 4 * detail) * Relief(Math.Cos(moon.UnsignedPhaseAngle(sun, timeData.Jd, navigator))));
-            material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
-            isInLine |= WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon), (float)moon.Radius);
+            material.Set(_bumpIntensityId, Math.Min(1, 4 * detail) * Relief(Math.Cos(moon.UnsignedPhaseAngle(sun, TimeData.Jd, navigator))));
+            material.Set(_fakeSizeId, (float)(Viewer.SurfaceRadius(SolarObject, TimeData.Jd) / moon.Radius));
+            isInLine |= WriteEarthShadow(material, EarthShadow.At(TimeData.Jd, navigator, sun, earth, moon), (float)moon.Radius);
         }
         material.Keyword("IN_LINE", isInLine);
     }
@@ -63,13 +63,13 @@ public partial class MoonSurface : SolidSurface
 
     public override void WillRender(Camera camera)
     {
-        if (baseBody == null || LoadedMaterial is not { } material || SkyCoreBase.Navigator is not { } navigator)
+        if (BaseBody == null || LoadedMaterial is not { } material || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var jd = timeData.Jd;
-        material.Set(AAFactorId, Sharpness(Viewer.PixelSize(solarObject, jd), camera.PixelHeight));
-        var night = NightSeen * (1 - Math.Clamp(infoFade, 0, 1));
-        material.Set(ShadowIntensityId, new Vector4(night, 1 - night, 0, 0));
-        material.Set(LandingId, Landing(Vector3D.Distance(solarObject.GetPosition(jd, navigator), Viewer.Position), Viewer.SurfaceRadius(solarObject, jd)));
+        var jd = TimeData.Jd;
+        material.Set(_aaFactorId, Sharpness(Viewer.PixelSize(SolarObject, jd), camera.PixelHeight));
+        var night = NightSeen * (1 - Math.Clamp(InfoFade, 0, 1));
+        material.Set(_shadowIntensityId, new Vector4(night, 1 - night, 0, 0));
+        material.Set(_landingId, Landing(Vector3D.Distance(SolarObject.GetPosition(jd, navigator), Viewer.Position), Viewer.SurfaceRadius(SolarObject, jd)));
     }
 
     /// <summary>How strongly slopes are shaded, and how far they throw shadows.</summary>

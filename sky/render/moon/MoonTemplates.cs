@@ -12,7 +12,7 @@ internal static class MoonTemplates
         ["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE", "moon-aureole", "moon-aureole+HIGH_QUALITY_MOON_HALO"];
 
     [Resource("Templates/Solar/Moon")]
-    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo", "HD"]);
+    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.SurfaceNames = ["Moon", "MoonHalo", "HD"]);
 
     [Resource("Templates/Solar/Surface/MoonSurface")]
     private static void Ground(SceneObject root)

@@ -7,12 +7,12 @@ public class NewMoonSurface : NewSolidSurface
     private const int Queue = 2001;
 
     private readonly Material?[] _materials = new Material?[1];
-    private IObjects? objects;
+    private IObjects? _objects;
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        objects = ServiceInitializer.Instance<IObjects>();
+        _objects = ServiceInitializer.Instance<IObjects>();
         RegenerateShadowLut();
     }
 
@@ -25,7 +25,7 @@ public class NewMoonSurface : NewSolidSurface
         _materials[0] = material;
 
         // An enlarged Moon stands outside the shadow that its true disc is in.
-        if (solarObject.FakeSizeProgress != 0 || objects is not { Earth: { } earth, Sun: { } sun })
+        if (SolarObject.FakeSizeProgress != 0 || _objects is not { Earth: { } earth, Sun: { } sun })
             DisableShadows(_materials);
         else
             WriteShadows(earth, sun, _materials);

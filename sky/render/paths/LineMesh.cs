@@ -8,8 +8,8 @@ public class LineMesh : Component
 {
     private const int Corners = 4;
 
-    private static readonly PropertyId FromId = "_From", FirstId = "_FirstVisible", LastId = "_LastVisible", FromPointId = "_FromPoint", ClosedId = "_IsClosed",
-        LineWidthId = "_LineWidth", DotWidthId = "_DotWidth", LineColorId = "_LineColor", DotColorId = "_DotColor";
+    private static readonly PropertyId _fromId = "_From", _firstId = "_FirstVisible", _lastId = "_LastVisible", _fromPointId = "_FromPoint", _closedId = "_IsClosed",
+        _lineWidthId = "_LineWidth", _dotWidthId = "_DotWidth", _lineColorId = "_LineColor", _dotColorId = "_DotColor";
 
     private Vector3[] _vertices = [];
 
@@ -23,7 +23,7 @@ public class LineMesh : Component
     private MeshRenderer? _renderer;
     private Mesh? _mesh;
     private Vector3D _realPos;
-    private QuaternionD _realRot = QuaternionD.identity;
+    private QuaternionD _realRot = QuaternionD.Identity;
     private int _firstVertexIndex;
 
     public ITrajectoryObject? TrajectoryObject { get; set; }
@@ -71,7 +71,7 @@ public class LineMesh : Component
     }
 
     /// <summary>Told after every update whether the drawn points close into a whole orbit.</summary>
-    public virtual void AllowToBeCycled(bool value) => OwnMaterial.Set(ClosedId, value ? 1 : 0);
+    public virtual void AllowToBeCycled(bool value) => OwnMaterial.Set(_closedId, value ? 1 : 0);
 
     protected void GenerateBaseMesh(double jd, IndexedDeque<Vector3D> pos, int from,
         int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift)
@@ -94,10 +94,10 @@ public class LineMesh : Component
     /// <param name="present">In the mesh.</param>
     protected void SetRange(int from, int firstVisible, int lastVisible, Vector3 present)
     {
-        OwnMaterial.Set(FromId, from);
-        OwnMaterial.Set(FirstId, firstVisible);
-        OwnMaterial.Set(LastId, lastVisible);
-        OwnMaterial.Set(FromPointId, new Vector4(present, 0));
+        OwnMaterial.Set(_fromId, from);
+        OwnMaterial.Set(_firstId, firstVisible);
+        OwnMaterial.Set(_lastId, lastVisible);
+        OwnMaterial.Set(_fromPointId, new Vector4(present, 0));
     }
 
     /// <summary>Writes the points, four times each, and answers how many they are.</summary>
@@ -152,10 +152,10 @@ public class LineMesh : Component
 
     protected virtual void UpdateColors()
     {
-        OwnMaterial.Set(LineWidthId, LineWidth * PixelScale);
-        OwnMaterial.Set(DotWidthId, DotWidth * PixelScale);
-        OwnMaterial.Set(LineColorId, ApplyAlpha(LineColor, Alpha));
-        OwnMaterial.Set(DotColorId, ApplyAlpha(DotColor, Alpha));
+        OwnMaterial.Set(_lineWidthId, LineWidth * PixelScale);
+        OwnMaterial.Set(_dotWidthId, DotWidth * PixelScale);
+        OwnMaterial.Set(_lineColorId, ApplyAlpha(LineColor, Alpha));
+        OwnMaterial.Set(_dotColorId, ApplyAlpha(DotColor, Alpha));
     }
 
     protected void CheckMesh()

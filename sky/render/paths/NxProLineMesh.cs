@@ -11,8 +11,8 @@ public sealed class NxProLineMesh : LineMesh
 {
     private const double HoldSeconds = 0.5;
 
-    private static readonly PropertyId LineColorNightId = "_LineColorNight",
-        DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos", GapId = "_Gap";
+    private static readonly PropertyId _lineColorNightId = "_LineColorNight",
+        _dotColorNightId = "_DotColorNight", _upId = "_NavigatorUp", _positionId = "_NavigatorPos", _gapId = "_Gap";
 
     private ITimeData? _timeData;
     private Color _lineColorNight = new(1, 0, 0);
@@ -40,9 +40,9 @@ public sealed class NxProLineMesh : LineMesh
         if (_timeData == null || Viewer == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         var up = Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), true));
-        OwnMaterial.Set(UpId, new Vector4(up, 0));
-        OwnMaterial.Set(PositionId, new Vector4(Viewer.AstroToScene(navigator.Position(_timeData.Jd), true, false), 0));
-        OwnMaterial.Set(GapId, TrajectoryObject is RelativeTrajectoryObject { skyObject: DeepSpaceObject nebula }
+        OwnMaterial.Set(_upId, new Vector4(up, 0));
+        OwnMaterial.Set(_positionId, new Vector4(Viewer.AstroToScene(navigator.Position(_timeData.Jd), true, false), 0));
+        OwnMaterial.Set(_gapId, TrajectoryObject is RelativeTrajectoryObject { SkyObject: DeepSpaceObject nebula }
             ? Viewer.PixelSize(nebula, _timeData.Jd) / 2 : 0);
     }
 
@@ -61,8 +61,8 @@ public sealed class NxProLineMesh : LineMesh
             _lineColorNight = Mix(_lineColorNight, styles.ColorByKey("lineHighlightedColorNight"), share);
             _dotColorNight = Mix(_dotColorNight, styles.ColorByKey("dotHighlightedColorNight"), share);
         }
-        OwnMaterial.Set(LineColorNightId, ApplyAlpha(_lineColorNight, Alpha));
-        OwnMaterial.Set(DotColorNightId, ApplyAlpha(_dotColorNight, Alpha));
+        OwnMaterial.Set(_lineColorNightId, ApplyAlpha(_lineColorNight, Alpha));
+        OwnMaterial.Set(_dotColorNightId, ApplyAlpha(_dotColorNight, Alpha));
     }
 
     private static Color Mix(Color a, Color b, float share) =>

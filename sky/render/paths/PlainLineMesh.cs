@@ -22,6 +22,6 @@ public sealed class PlainLineMesh : LineMesh
         FillMesh(count, 0);
         SetRange(ring.Length - 1, 0, ring.Length - 1, Vector3.Zero);
         SceneObject.LocalPosition = Viewer.AstroToScene(current, true, false);
-        SceneObject.Rotation = Viewer.AstroToScene(QuaternionD.identity, true);
+        SceneObject.Rotation = Viewer.AstroToScene(QuaternionD.Identity, true);
     }
 }

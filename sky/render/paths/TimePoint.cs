@@ -14,7 +14,7 @@ public class TimePoint : Component
     /// <summary>Straighter lines don't decide on which side the tick stands, or it would flicker.</summary>
     private const double LeastBend = 0.001;
 
-    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color", AlphaId = "_Alpha";
+    private static readonly PropertyId _axisId = "_Axis", _offsetId = "_Offset", _colorId = "_Color", _alphaId = "_Alpha";
 
     private MeshRenderer _renderer = null!;
     private bool _negativeAxis;
@@ -43,7 +43,7 @@ public class TimePoint : Component
 
     /// <summary>Rooms of the screen that its label has to leave free: the middle of each, in pixels from that of the screen, and half its size.</summary>
     public List<(Vector2 Middle, Vector2 Half)> KeptFree { get; set; } = [];
-    public double JD => Time.jd;
+    public double JD => Time.Jd;
 
     /// <summary>Pixels from the middle; z below 0 behind the camera.</summary>
     public Vector3D ScreenPos { get; protected set; }
@@ -63,18 +63,18 @@ public class TimePoint : Component
         var (night, day) = (Styles.Instance.ColorByKey(NightColorTag), Styles.Instance.ColorByKey(DayColorTag));
         var color = new Color(float.Lerp(night.R, day.R, level), float.Lerp(night.G, day.G, level),
             float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
-        _renderer.Material?.Set(ColorId, color);
+        _renderer.Material?.Set(_colorId, color);
 
         // Read like the names.
         const float Nearly = 0.01f;
-        Caption?.Material?.Set(ColorId, SkyObjectCaption.Toned(color, isBelow: AltitudeColorLevel(Nearly, -Nearly, WorldPos) < 0.5f));
+        Caption?.Material?.Set(_colorId, SkyObjectCaption.Toned(color, isBelow: AltitudeColorLevel(Nearly, -Nearly, WorldPos) < 0.5f));
     }
 
     /// <summary>Whether the label reaches into a room of the screen.</summary>
     public bool Covers(Vector2 middle, Vector2 half)
     {
         var (apart, reach) = (Vector2.Abs(CaptionPosition - middle), HalfSize + half);
-        return ScreenPos.z > 0 && apart.X < reach.X && apart.Y < reach.Y;
+        return ScreenPos.Z > 0 && apart.X < reach.X && apart.Y < reach.Y;
     }
 
     /// <summary>The next time it appears it fades in.</summary>
@@ -86,21 +86,21 @@ public class TimePoint : Component
     {
         if (TimeData == null || SkyCoreBase.Navigator is not { } navigator)
             return 1;
-        var way = (pos - navigator.Position(TimeData.Jd)).normalized;
+        var way = (pos - navigator.Position(TimeData.Jd)).Normalized;
         var altitude = Math.Asin(Math.Clamp(Vector3D.Dot(way, navigator.Up(TimeData.Jd)), -1, 1)) * 180 / Math.PI;
         return (float)Math.Clamp((altitude - altNight) / (altDay - altNight), 0, 1);
     }
 
     /// <summary>Direction of the tick on the screen.</summary>
     protected virtual Vector3D ScreenAxis(Vector3D currentScreenPos, Vector3D prevScreenPos, Vector3D nextScreenPos) =>
-        new Vector3D(prevScreenPos.y - currentScreenPos.y, currentScreenPos.x - prevScreenPos.x, 0).normalized;
+        new Vector3D(prevScreenPos.Y - currentScreenPos.Y, currentScreenPos.X - prevScreenPos.X, 0).Normalized;
 
     protected virtual Vector3D CaptionAxis(Vector3D axis) => axis;
 
     /// <summary>How far the label stands from the line: long ones beside it need more room than those above.</summary>
     protected virtual double CaptionOffset(Vector3D axis)
     {
-        var lean = Math.Abs(Math.Cos(Math.Atan2(axis.y, axis.x) + double.DegreesToRadians(SkyCoreBase.AngleForCaptions)));
+        var lean = Math.Abs(Math.Cos(Math.Atan2(axis.Y, axis.X) + double.DegreesToRadians(SkyCoreBase.AngleForCaptions)));
         return (Math.Max(0, lean - 0.6) * 0.015 * (Caption?.GetText().Length ?? 0)) + 0.07;
     }
 
@@ -114,9 +114,9 @@ public class TimePoint : Component
     protected override void OnLateUpdate()
     {
         var alpha = VisibilityAlpha;
-        MathEx.go_to(ref alpha, UpdateScreenPosition(), AnimatedAlpha ? FadeSpeed * Clock.Delta : 1);
+        MathEx.GoTo(ref alpha, UpdateScreenPosition(), AnimatedAlpha ? FadeSpeed * Clock.Delta : 1);
         VisibilityAlpha = alpha;
-        _renderer.Material?.Set(AlphaId, LineAlpha * alpha * PointAlpha);
+        _renderer.Material?.Set(_alphaId, LineAlpha * alpha * PointAlpha);
         Caption?.SetAlpha(CaptionAlpha * alpha);
     }
 
@@ -128,18 +128,18 @@ public class TimePoint : Component
         SceneObject.Position = viewer.AstroToScene(WorldPos, true, false);
         ScreenPos = viewer.WorldToScreenCenteredPoint(WorldPos - viewer.Position);
         var (before, after) = (viewer.WorldToScreenCenteredPoint(WorldPrev - viewer.Position), viewer.WorldToScreenCenteredPoint(WorldNext - viewer.Position));
-        if (ScreenPos.z <= 0 || before.z <= 0 || after.z <= 0)
+        if (ScreenPos.Z <= 0 || before.Z <= 0 || after.Z <= 0)
             return 0;
 
         // The tick stands on the outer side of the bend.
-        var (to, back) = ((after - ScreenPos).normalized, (before - ScreenPos).normalized);
-        var bend = (to.x * back.y) - (to.y * back.x);
+        var (to, back) = ((after - ScreenPos).Normalized, (before - ScreenPos).Normalized);
+        var bend = (to.X * back.Y) - (to.Y * back.X);
         if (_negativeAxis ? bend > LeastBend : bend < -LeastBend)
             _negativeAxis = !_negativeAxis;
         Axis = ScreenAxis(ScreenPos, before, after) * (_negativeAxis ? -1 : 1);
-        _renderer.Material?.Set(AxisId, new Vector4((Vector3)Axis, 0));
-        Caption?.Material?.Set(AxisId, new Vector4((Vector3)CaptionAxis(Axis), 0));
-        Caption?.Material?.Set(OffsetId, (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+        _renderer.Material?.Set(_axisId, new Vector4((Vector3)Axis, 0));
+        Caption?.Material?.Set(_axisId, new Vector4((Vector3)CaptionAxis(Axis), 0));
+        Caption?.Material?.Set(_offsetId, (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
         foreach (var (middle, half) in KeptFree)
             if (Covers(middle, half))
                 return 0;

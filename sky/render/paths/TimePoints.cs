@@ -115,7 +115,7 @@ public sealed class TimePoints : Component
             var jd = TimeSteps.JDBySecond(key);
             var sight = way.At(jd) - viewer.Position;
             var place = viewer.WorldToScreenCenteredPoint(sight);
-            if (place.z <= 0 || Math.Abs(place.x) > SkyScreen.Width / 2f || Math.Abs(place.y) > SkyScreen.Height / 2f)
+            if (place.Z <= 0 || Math.Abs(place.X) > SkyScreen.Width / 2f || Math.Abs(place.Y) > SkyScreen.Height / 2f)
                 continue;
             if (accepted is { } other && Vector3D.Angle(sight, other) * 180 / Math.PI < tenth / 2)
                 continue;

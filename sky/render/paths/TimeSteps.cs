@@ -10,7 +10,7 @@ public static class TimeSteps
     private const long Minute = 60;
 
     /// <summary>Seconds, from a century down to one.</summary>
-    private static readonly long[] Steps =
+    private static readonly long[] _steps =
         [36526 * Day, 7306 * Day, 3653 * Day, 1827 * Day, 366 * Day, 183 * Day, 92 * Day, 31 * Day,
             10 * Day, 5 * Day, Day, 28800, 14400, 7200, 3600, 1200, 600, 300, 60, 20, 10, 5, 1];
 
@@ -20,16 +20,16 @@ public static class TimeSteps
     /// <summary>The finest step that isn't shorter than wanted, and its place in the list.</summary>
     public static (int Index, long Step) Choose(double wanted)
     {
-        var index = Steps.Length - 1;
-        while (index > 0 && Steps[index] < wanted)
+        var index = _steps.Length - 1;
+        while (index > 0 && _steps[index] < wanted)
             index--;
-        return (index, Steps[index]);
+        return (index, _steps[index]);
     }
 
     /// <summary>A clock of 12 hours reads as the region writes it: in Korean, Japanese and Chinese the half of the day comes first.</summary>
     public static string FormatTime(AstroDate date, long timeStep)
     {
-        var time = new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified);
+        var time = new DateTime(2000, 1, 1, date.Hour, date.Minute, date.Seconds, DateTimeKind.Unspecified);
         if (!Device.Is12HourFormat)
             return time.ToString(timeStep >= Minute ? "%H:mm" : "%H:mm:ss", Localization.RegionCultureInfo);
         return timeStep >= Hour ? DateTimeFormatter.FormatHour(time)

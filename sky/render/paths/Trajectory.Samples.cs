@@ -56,7 +56,7 @@ public sealed partial class Trajectory
             var (rotation, focus) = (obj.TrajectoryRotation(_jd), obj.TrajectoryFocus(_jd, viewer, true));
             var place = (rotation * obj.TrajectoryPosition(_jd, true)) + focus;
             var sight = place - viewer.Position;
-            var coef = 1 / (sight.magnitude / TransformScale * viewer.UniversalTan);
+            var coef = 1 / (sight.Length / TransformScale * viewer.UniversalTan);
             if (!AngleSensitiveFrequency)
                 return coef;
             var next = (rotation * obj.TrajectoryPosition(_jd + Probe(obj.TrajectoryPeriod(_jd)), true)) + focus;
@@ -90,11 +90,11 @@ public sealed partial class Trajectory
     {
         if (_obj!.TrajectoryOrbit(t) is not { } orbit)
             return false;
-        if (orbit.orbitType == SolarOrbit.OrbitType.Stationary)
+        if (orbit.Kind == SolarOrbit.OrbitType.Stationary)
             return true;
-        if (orbit != _obj.TrajectoryOrbit(_jd) && orbit.parent is { } center && center.Parent(t) is { } above && above == _obj.TrajectoryParent(t))
+        if (orbit != _obj.TrajectoryOrbit(_jd) && orbit.Parent is { } center && center.Parent(t) is { } above && above == _obj.TrajectoryParent(t))
             return true;
-        return t < orbit.bodyMath.MinValidDate || t > orbit.bodyMath.MaxValidDate;
+        return t < orbit.BodyMath.MinValidDate || t > orbit.BodyMath.MaxValidDate;
     }
 
     private void SampleAll(bool isWhole)
@@ -154,16 +154,16 @@ public sealed partial class Trajectory
     private double TimeBack(double period, float part)
     {
         var t = _jd - (period * part);
-        return _orbit is { } orbit && _jd >= orbit.startJD && double.IsFinite(orbit.startJD)
-            ? Math.Max(t, orbit.startJD - (_obj!.TrajectoryPeriod(orbit.startJD - BorderDays) * part))
+        return _orbit is { } orbit && _jd >= orbit.StartJD && double.IsFinite(orbit.StartJD)
+            ? Math.Max(t, orbit.StartJD - (_obj!.TrajectoryPeriod(orbit.StartJD - BorderDays) * part))
             : t;
     }
 
     private double TimeForward(double period, float part)
     {
         var t = _jd + (period * part);
-        return _orbit is { } orbit && _jd < orbit.finishJD && double.IsFinite(orbit.finishJD)
-            ? Math.Min(t, orbit.finishJD + (_obj!.TrajectoryPeriod(orbit.finishJD) * part))
+        return _orbit is { } orbit && _jd < orbit.FinishJD && double.IsFinite(orbit.FinishJD)
+            ? Math.Min(t, orbit.FinishJD + (_obj!.TrajectoryPeriod(orbit.FinishJD) * part))
             : t;
     }
 
@@ -186,21 +186,21 @@ public sealed partial class Trajectory
         var b = a / JDFactor;
         var prev = _pos.Count == 0 ? obj.TrajectoryPosition(b, true) : direction < 0 ? _pos.First : _pos.Last;
         var eye = viewer.Position - obj.TrajectoryFocus(_jd, viewer, true);
-        if (((prev * TransformScale) - eye).magnitude > viewer.Far)
+        if (((prev * TransformScale) - eye).Length > viewer.Far)
             return false;
 
         var orbit = obj.TrajectoryOrbit(b);
-        var curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.bodyMath.Curvature;
+        var curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.BodyMath.Curvature;
         for (var i = 0; i < count; i++)
         {
             var probe = Probe(period);
             var ahead = probe * direction;
             var way = obj.TrajectoryPosition(b + ahead, true) - prev;
-            var speed = way.magnitude / probe;
+            var speed = way.Length / probe;
             if (speed == 0)
                 return false;
             var step = Math.Min(BaseSpaceStep / _scale / speed, period / 30);
-            if (orbit is { regularOrbit: false } && curvature * ((prev * TransformScale) - eye).magnitude > (prev * TransformScale).magnitude)
+            if (orbit is { RegularOrbit: false } && curvature * ((prev * TransformScale) - eye).Length > (prev * TransformScale).Length)
                 step /= Math.Max(Turn(obj, b, step, ahead, way, prev, eye) / LargestTurn, 1);
 
             var n = Math.Max(LongJD(step), LeastStep);
@@ -209,10 +209,10 @@ public sealed partial class Trajectory
             if (orbit != null && obj.TrajectoryOrbit(b) is var other && other != orbit)
             {
                 // The line must bend exactly where one part of the orbit ends and the next begins.
-                b = Math.Clamp(b, orbit.startJD - BorderDays, orbit.finishJD);
+                b = Math.Clamp(b, orbit.StartJD - BorderDays, orbit.FinishJD);
                 next = LongJD(b);
                 orbit = obj.TrajectoryOrbit(b);
-                curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.bodyMath.Curvature;
+                curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.BodyMath.Curvature;
                 n = Math.Abs(next - a);
             }
             period = obj.TrajectoryPeriod(b);

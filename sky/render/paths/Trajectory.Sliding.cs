@@ -44,7 +44,7 @@ public sealed partial class Trajectory
         {
             var start = OnScreen(index);
             var t = 0.0;
-            if (neighbour >= _pos.FirstIndex && neighbour <= _pos.LastIndex && OnScreen(neighbour) is { z: > 0 } end)
+            if (neighbour >= _pos.FirstIndex && neighbour <= _pos.LastIndex && OnScreen(neighbour) is { Z: > 0 } end)
             {
                 t = NearestOffsetInSegment(pos, (Vector2)start, (Vector2)end);
                 start += (end - start) * t;
@@ -67,7 +67,7 @@ public sealed partial class Trajectory
     {
         var obj = _obj!;
         var (period, scale, orbit, parent) = (obj.TrajectoryPeriod(_jd), Scale, obj.TrajectoryOrbit(_jd), obj.TrajectoryParent(_jd));
-        var isElsewhere = orbit != null && _orbit != null && orbit.parent != _orbit.parent;
+        var isElsewhere = orbit != null && _orbit != null && orbit.Parent != _orbit.Parent;
         var way = obj.TrajectoryWay(_jd);
         isElsewhere |= orbit == _orbit && way != _way;
         (_orbit, _way) = (orbit, way);

@@ -88,7 +88,7 @@ public sealed partial class Trajectory : ITrajectory
         if (_obj == null || _viewer == null)
             return;
         _jd = jd;
-        MathEx.go_to(ref _orbitFade, HiddenPoint(jd) ? 0 : 1, Clock.Delta);
+        MathEx.GoTo(ref _orbitFade, HiddenPoint(jd) ? 0 : 1, Clock.Delta);
         if (LineMesh == null)
             return;
         LineMesh.Alpha = _alphaAnimation.Current * _orbitFade * _viewer.TrajectoryAlpha(_obj);

@@ -3,7 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>A model that grows dark in the shadow of the Earth, and is black before the Sun.</summary>
 public sealed class NxProSatelliteModelSurface : SatelliteModelSurface
 {
-    private static readonly PropertyId SkyColorId = "_SkyColor";
+    private static readonly PropertyId _skyColorId = "_SkyColor";
 
     /// <summary>No part is brighter than the light that falls on it; whose colour was asked for doesn't matter.</summary>
     public override void UpdateColor(Color color)
@@ -16,7 +16,7 @@ public sealed class NxProSatelliteModelSurface : SatelliteModelSurface
         foreach (var (material, main, reflect) in Materials)
         {
             material.Set(ColorId, Lit(main));
-            material.Set(SkyColorId, sky);
+            material.Set(_skyColorId, sky);
             if (material.Has(ReflectColorId))
                 material.Set(ReflectColorId, Lit(reflect));
         }

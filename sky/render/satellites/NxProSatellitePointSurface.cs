@@ -40,7 +40,7 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
         var isLit = Satellite.CheckInEarthShadow(TimeData.Jd) ? 0 : 1;
         if (float.IsNaN(_inSun))
             _inSun = isLit;
-        MathEx.go_to(ref _inSun, isLit, Clock.Delta / DivingSeconds);
+        MathEx.GoTo(ref _inSun, isLit, Clock.Delta / DivingSeconds);
         StarlikePoint.Draw(material, magnitude, _inSun, size);
     }
 }

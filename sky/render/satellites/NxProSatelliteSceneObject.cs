@@ -31,7 +31,7 @@ public sealed class NxProSatelliteSceneObject : SatelliteSceneObject
         if (tracked is not SatelliteGroup)
             return false;
         _satelliteGroupId ??= _objects?.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup)
-            .FirstOrDefault(it => it.SatelliteIds.Contains(SkyObject.id))?.id ?? -1;
-        return tracked.id == _satelliteGroupId;
+            .FirstOrDefault(it => it.SatelliteIds.Contains(SkyObject.Id))?.Id ?? -1;
+        return tracked.Id == _satelliteGroupId;
     }
 }

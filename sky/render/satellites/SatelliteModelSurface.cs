@@ -6,8 +6,8 @@ namespace Ostrel.Sky;
 public class SatelliteModelSurface : SatelliteSurface
 {
     protected static readonly PropertyId ColorId = "_Color", ReflectColorId = "_ReflectColor";
-    private static readonly PropertyId LightDirId = "_LightDir";
-    private static readonly QuaternionD BaseRotation = QuaternionD.AngleAxis(Math.PI / 2, Vector3D.up);
+    private static readonly PropertyId _lightDirId = "_LightDir";
+    private static readonly QuaternionD _baseRotation = QuaternionD.AngleAxis(Math.PI / 2, Vector3D.Up);
 
     private readonly List<(Material Material, Color Main, Color Reflect)> _materials = [];
     private SceneObject? _model;
@@ -32,7 +32,7 @@ public class SatelliteModelSurface : SatelliteSurface
         {
             if (Satellite == null || Viewer == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator)
                 return 0;
-            var distance = (Satellite.GetPosition(TimeData.Jd, navigator) - Viewer.Position).magnitude;
+            var distance = (Satellite.GetPosition(TimeData.Jd, navigator) - Viewer.Position).Length;
             return (float)SkyUtils.PixelSizeByRadius(Viewer.Height,
                 Math.Tan(double.DegreesToRadians(Viewer.TargetFov(Satellite) / 2)), Satellite.SurfaceRadius, distance);
         }
@@ -48,7 +48,7 @@ public class SatelliteModelSurface : SatelliteSurface
         {
             // Once, not in every frame.
             _hasFailed = true;
-            Log.Warning($"Satellite {Satellite?.id} stays a point: there is no model \"{ModelTag}\" in {folder}");
+            Log.Warning($"Satellite {Satellite?.Id} stays a point: there is no model \"{ModelTag}\" in {folder}");
             return;
         }
         _model = template.Create(SceneObject);
@@ -71,12 +71,12 @@ public class SatelliteModelSurface : SatelliteSurface
         if (_model == null || Satellite == null || TimeData == null || Viewer == null)
             return;
         var jd = TimeData.Jd;
-        SceneObject.LocalRotation = Viewer.AstroToScene(Satellite.LocalRotation(jd) * BaseRotation, true);
+        SceneObject.LocalRotation = Viewer.AstroToScene(Satellite.LocalRotation(jd) * _baseRotation, true);
         SceneObject.LocalScale = new((float)Satellite.SurfaceRadius);
-        var toSun = Viewer.AstroToScene(-Satellite.GetPosition(jd, Vector3D.zero).normalized, true, true);
+        var toSun = Viewer.AstroToScene(-Satellite.GetPosition(jd, Vector3D.Zero).Normalized, true, true);
         var light = new Vector4(SceneObject.DirectionToLocal(toSun), 0);
         foreach (var (material, _, _) in _materials)
-            material.Set(LightDirId, light);
+            material.Set(_lightDirId, light);
         UpdateColor(_color);
     }
 

@@ -26,7 +26,7 @@ public partial class SatelliteSceneObject : SkySceneObject
 
         // Its period limits how fast the clock may run.
         satellite.TrajectoryObject ??= satellite.CreateUsualTrajectoryObject();
-        SceneObject.Name = satellite.id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        SceneObject.Name = satellite.Id.ToString(System.Globalization.CultureInfo.InvariantCulture);
         Point.Init(satellite, timeData, viewer);
         Model?.Init(satellite, timeData, viewer);
         if (Model != null)
@@ -77,11 +77,11 @@ public partial class SatelliteSceneObject : SkySceneObject
         if (_alpha < 0)
             _alpha = isActive ? fade : 0;
         if (!isActive)
-            MathEx.go_to(ref _alpha, 0, Speed(Clock.Delta / 0.1f));
+            MathEx.GoTo(ref _alpha, 0, Speed(Clock.Delta / 0.1f));
         else if (isSelected)
             _alpha = fade;
         else
-            MathEx.go_to(ref _alpha, fade, Speed(2 * Clock.Delta));
+            MathEx.GoTo(ref _alpha, fade, Speed(2 * Clock.Delta));
 
         var color = _pointColor with { A = isSelected ? 1 : fade * _alpha * _alpha * _alpha };
         if (color == _spriteColor)

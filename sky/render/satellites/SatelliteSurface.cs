@@ -3,7 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>One of the two ways in which a satellite is drawn: as a point, or as a model.</summary>
 public abstract class SatelliteSurface : Component
 {
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
     public virtual bool IsReady { get; protected set; }
 
@@ -15,6 +15,6 @@ public abstract class SatelliteSurface : Component
     protected MeshRenderer? Renderer => field ??= SceneObject.Get<MeshRenderer>();
 
     public virtual void Init(Satellite satellite, ITimeData timeData, IViewer viewer) => (Satellite, TimeData, Viewer) = (satellite, timeData, viewer);
-    public virtual void UpdateColor(Color color) => Renderer?.Material?.Set(ColorId, color);
+    public virtual void UpdateColor(Color color) => Renderer?.Material?.Set(_colorId, color);
     public abstract void UpdateTransformation();
 }

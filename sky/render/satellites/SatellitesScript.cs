@@ -36,12 +36,12 @@ public sealed class SatellitesScript : Component
 
     public int AddSatellite(Satellite satellite)
     {
-        if (GetNumber(satellite.id) is >= 0 and var known)
+        if (GetNumber(satellite.Id) is >= 0 and var known)
             return known;
         if (_timeData == null || SkyCoreBase.Viewer is not { } viewer || SatelliteTemplate == null)
             return -1;
         var made = SatelliteTemplate.Create(SceneObject).Get<SatelliteSceneObject>()!;
-        if (satellite.id != SpaceStation)
+        if (satellite.Id != SpaceStation)
         {
             // Nobody comes near enough to the others.
             made.Model?.SceneObject.Destroy();
@@ -51,7 +51,7 @@ public sealed class SatellitesScript : Component
         UpdateColors(made);
         _satellites.Add(satellite);
         _sceneObjects.Add(made);
-        return _numbers[satellite.id] = _satellites.Count - 1;
+        return _numbers[satellite.Id] = _satellites.Count - 1;
     }
 
     public void AddSatellites(IEnumerable<Satellite> satellites)
@@ -65,7 +65,7 @@ public sealed class SatellitesScript : Component
     {
         foreach (var satellite in satellites.OfType<Satellite>())
         {
-            if (GetNumber(satellite.id) is not (>= 0 and var number))
+            if (GetNumber(satellite.Id) is not (>= 0 and var number))
                 AddSatellite(satellite);
             else if (_satellites[number] != satellite)
             {

@@ -9,20 +9,20 @@ public sealed class SantaSceneObject : Component
     private const string Anchor = "SantaWorldSpace";
     private const float OwnVolume = 0.3f, FadeSeconds = 0.5f, SmallestChange = 1e-10f;
 
-    private static readonly PropertyId ColorId = "_Color", LightDirId = "_LightDir";
+    private static readonly PropertyId _colorId = "_Color", _lightDirId = "_LightDir";
 
-    private readonly AnimatedFloat fade = new();
-    private Santa? santa;
-    private IAudio? audio;
-    private SoundPlayer? audioSource;
+    private readonly AnimatedFloat _fade = new();
+    private Santa? _santa;
+    private IAudio? _audio;
+    private SoundPlayer? _audioSource;
     private TemplateResourceLoaderObject? _loader;
-    private MeshRenderer? santaModelRenderer;
+    private MeshRenderer? _santaModelRenderer;
     private ParticleTrail[] _trails = [];
-    private SceneObject? worldSpace;
-    private SkyObject? lastSelectedObject;
-    private Color lastColor = new(0, 0, 0, 0), lastParticleColor = new(0, 0, 0, 0);
-    private float baseEmissionRate;
-    private float lastVolume;
+    private SceneObject? _worldSpace;
+    private SkyObject? _lastSelectedObject;
+    private Color _lastColor = new(0, 0, 0, 0), _lastParticleColor = new(0, 0, 0, 0);
+    private float _baseEmissionRate;
+    private float _lastVolume;
     private bool _isMusicFaded;
 
     /// <summary>Set by the creator.</summary>
@@ -32,8 +32,8 @@ public sealed class SantaSceneObject : Component
     protected override void OnCreate()
     {
         SceneObject.Name = "Santa";
-        (santa, audio) = (ServiceInitializer.Instance<ISantaObjects>()?.Santa, ServiceInitializer.Instance<IAudio>());
-        (audioSource, _loader) = (SceneObject.Get<SoundPlayer>(), SceneObject.Get<TemplateResourceLoaderObject>());
+        (_santa, _audio) = (ServiceInitializer.Instance<ISantaObjects>()?.Santa, ServiceInitializer.Instance<IAudio>());
+        (_audioSource, _loader) = (SceneObject.Get<SoundPlayer>(), SceneObject.Get<TemplateResourceLoaderObject>());
         if (_loader == null)
             return;
         _loader.LoadingComplete = LoadingComplete;
@@ -46,47 +46,47 @@ public sealed class SantaSceneObject : Component
     protected override void OnDestroy()
     {
         RestoreMusic();
-        if (worldSpace.IsAlive())
-            worldSpace!.Destroy();
+        if (_worldSpace.IsAlive())
+            _worldSpace!.Destroy();
     }
 
     private void LoadingComplete(int lod)
     {
         var model = _loader!.LodInstance!.Find("santa_model")!;
         _loader.LodInstance.SetLayer(SceneObject.Layer);
-        santaModelRenderer = model.Get<MeshRenderer>();
-        santaModelRenderer?.Material?.Set(LightDirId, new Vector4(0, 0, 1, 0));
+        _santaModelRenderer = model.Get<MeshRenderer>();
+        _santaModelRenderer?.Material?.Set(_lightDirId, new Vector4(0, 0, 1, 0));
         _trails = [.. new[] { "Particle System Left", "Particle System Right" }.Select(name => model.Find(name)?.Get<ParticleTrail>()).OfType<ParticleTrail>()];
-        baseEmissionRate = _trails.FirstOrDefault()?.EmissionRate ?? 0;
+        _baseEmissionRate = _trails.FirstOrDefault()?.EmissionRate ?? 0;
         UpdateSanta();
     }
 
     private void UpdateSanta()
     {
-        if (santa == null || Viewer == null || _loader?.IsReady() != true)
+        if (_santa == null || Viewer == null || _loader?.IsReady() != true)
             return;
-        SceneObject.LocalPosition = Viewer.AstroToScene(santa.Position, fixedCameraMode: true);
-        SceneObject.LocalRotation = Viewer.AstroToScene((QuaternionD)santa.rotation, fixedCameraMode: true);
-        SceneObject.LocalScale = santa.scale;
+        SceneObject.LocalPosition = Viewer.AstroToScene(_santa.Position, fixedCameraMode: true);
+        SceneObject.LocalRotation = Viewer.AstroToScene((QuaternionD)_santa.Rotation, fixedCameraMode: true);
+        SceneObject.LocalScale = _santa.Scale;
         UpdateWorldSpace();
 
-        var isSelected = SkyCoreBase.SelectedObject == santa;
+        var isSelected = SkyCoreBase.SelectedObject == _santa;
         UpdateColors(isSelected);
-        if (fade.Processing && audio != null)
-            audio.Volume = fade.Update(Clock.Delta);
-        if (isSelected && lastSelectedObject != santa)
+        if (_fade.Processing && _audio != null)
+            _audio.Volume = _fade.Update(Clock.Delta);
+        if (isSelected && _lastSelectedObject != _santa)
         {
-            santa.Accelerate();
-            if (audio != null && audio.IsSoundsOn?.Invoke() != false)
+            _santa.Accelerate();
+            if (_audio != null && _audio.IsSoundsOn?.Invoke() != false)
                 PlayOwnSound();
         }
         else if (!isSelected)
             RestoreMusic();
-        lastSelectedObject = SkyCoreBase.SelectedObject;
+        _lastSelectedObject = SkyCoreBase.SelectedObject;
 
-        if (santa.boost <= 0)
+        if (_santa.Boost <= 0)
             return;
-        var rate = ((santa.boost * 0.5f) + 1) * baseEmissionRate;
+        var rate = ((_santa.Boost * 0.5f) + 1) * _baseEmissionRate;
         foreach (var trail in _trails)
             (trail.MaxParticles, trail.EmissionRate) = ((int)rate, rate);
     }
@@ -95,12 +95,12 @@ public sealed class SantaSceneObject : Component
     {
         var (color, share) = (VisualState.GetColorByKey?.Invoke("SantaColor", null) ?? Styles.Instance.ColorByKey("SantaColor"), InfoState?.Fade ?? 1);
         color = color with { A = isSelected ? 1 : share };
-        if (Differ(color, lastColor))
-            santaModelRenderer?.Material?.Set(ColorId, lastColor = color);
+        if (Differ(color, _lastColor))
+            _santaModelRenderer?.Material?.Set(_colorId, _lastColor = color);
         color = new(color.R * share, color.G * share, color.B * share, color.A * share);
-        if (!Differ(color, lastParticleColor))
+        if (!Differ(color, _lastParticleColor))
             return;
-        lastParticleColor = color;
+        _lastParticleColor = color;
         foreach (var trail in _trails)
             trail.StartColor = color;
     }
@@ -108,33 +108,33 @@ public sealed class SantaSceneObject : Component
     /// <summary>The trails stay where they are in the sky while the camera turns.</summary>
     private void UpdateWorldSpace()
     {
-        if (!worldSpace.IsAlive())
+        if (!_worldSpace.IsAlive())
         {
-            worldSpace = SceneObject.Parent?.Find(Anchor) ?? new SceneObject(Anchor, SceneObject.Parent);
+            _worldSpace = SceneObject.Parent?.Find(Anchor) ?? new SceneObject(Anchor, SceneObject.Parent);
             foreach (var trail in _trails)
-                trail.SimulationSpace = worldSpace;
+                trail.SimulationSpace = _worldSpace;
         }
-        (worldSpace!.Position, worldSpace.Rotation) = (Vector3.Zero, Viewer!.AstroToScene(QuaternionD.identity, true));
+        (_worldSpace!.Position, _worldSpace.Rotation) = (Vector3.Zero, Viewer!.AstroToScene(QuaternionD.Identity, true));
     }
 
     private void PlayOwnSound()
     {
-        if (audioSource != null)
-            audioSource.Volume = OwnVolume;
-        audioSource?.Play();
-        (lastVolume, _isMusicFaded) = (audio!.Volume, true);
-        fade.StartAnimation(0, lastVolume, Curve.NonLinear, FadeSeconds);
+        if (_audioSource != null)
+            _audioSource.Volume = OwnVolume;
+        _audioSource?.Play();
+        (_lastVolume, _isMusicFaded) = (_audio!.Volume, true);
+        _fade.StartAnimation(0, _lastVolume, Curve.NonLinear, FadeSeconds);
     }
 
     /// <summary>Also when the own sound has ended long ago.</summary>
     private void RestoreMusic()
     {
-        if (!_isMusicFaded || audio == null)
+        if (!_isMusicFaded || _audio == null)
             return;
         _isMusicFaded = false;
-        audioSource?.Stop();
-        fade.StartAnimation(lastVolume, lastVolume, Curve.Linear, 0);
-        audio.Volume = lastVolume;
+        _audioSource?.Stop();
+        _fade.StartAnimation(_lastVolume, _lastVolume, Curve.Linear, 0);
+        _audio.Volume = _lastVolume;
     }
 
     private static bool Differ(Color a, Color b) => Vector4.DistanceSquared(new(a.R, a.G, a.B, a.A), new(b.R, b.G, b.B, b.A)) >= SmallestChange;

@@ -17,18 +17,18 @@ internal static class PointerScene
             yield break;
         new SceneObject("PointerArrow", above).Add<PointerArrow>(pointer =>
         {
-            (pointer.Anchor, pointer.DesignSize, pointer.MouseControl, pointer.alpha) = ([AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE], new(ArrowSize), true, 0);
-            pointer.border = new(Margin, Margin, Margin, Margin);
+            (pointer.Anchor, pointer.DesignSize, pointer.MouseControl, pointer.Alpha) = ([AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE], new(ArrowSize), true, 0);
+            pointer.Border = new(Margin, Margin, Margin, Margin);
             pointer.SceneObject.AddFloatingSurface(20);
-            pointer.arrow = AddPart(pointer, "Arrow", ArrowSize, top: 60);
-            pointer.icon = AddPart(pointer, "Icon", IconSize, top: 0);
+            pointer.Arrow = AddPart(pointer, "Arrow", ArrowSize, top: 60);
+            pointer.Icon = AddPart(pointer, "Icon", IconSize, top: 0);
         });
     }
 
     private static Sprite AddPart(PointerArrow pointer, string name, float size, float top) => new SceneObject(name, pointer.SceneObject).Add<Sprite>(part =>
     {
-        (part.material, part.textureFolder, part.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "pointer");
-        (part.DesignSize, part.uv_top, part.uv_width, part.uv_height, part.uv_size, part.colorTag) =
+        (part.Material, part.TextureFolder, part.TextureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "pointer");
+        (part.DesignSize, part.UvTop, part.UvWidth, part.UvHeight, part.UvSize, part.ColorTag) =
             (new(size), top, size, size, new Vector2(120, 100), "AccentColor");
     });
 }

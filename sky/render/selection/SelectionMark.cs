@@ -18,13 +18,13 @@ public sealed class SelectionMark : Component
     private const float FixedTime = 1.5f;
     private const float LongestStep = 0.025f;
 
-    private static readonly PropertyId Axis = "_Axis";
-    private static readonly PropertyId Offset = "_Offset";
-    private static readonly PropertyId Length = "_Length";
-    private static readonly PropertyId Alpha = "_Alpha";
-    private static readonly PropertyId MarkColor = "_Color";
-    private static readonly PropertyId NamePlace = "_Name";
-    private static readonly PropertyId NameUp = "_NameUp";
+    private static readonly PropertyId _axis = "_Axis";
+    private static readonly PropertyId _offset = "_Offset";
+    private static readonly PropertyId _length = "_Length";
+    private static readonly PropertyId _alpha = "_Alpha";
+    private static readonly PropertyId _markColor = "_Color";
+    private static readonly PropertyId _namePlace = "_Name";
+    private static readonly PropertyId _nameUp = "_NameUp";
 
     private ISkySettings? _settings;
     private ITimeData? _timeData;
@@ -42,8 +42,8 @@ public sealed class SelectionMark : Component
     {
         foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[Mark, Ring])
         {
-            renderer.Material?.Set(NamePlace, new Vector4(middle, half.X, half.Y));
-            renderer.Material?.Set(NameUp, new Vector4(up, 0, 0));
+            renderer.Material?.Set(_namePlace, new Vector4(middle, half.X, half.Y));
+            renderer.Material?.Set(_nameUp, new Vector4(up, 0, 0));
         }
     }
 
@@ -83,8 +83,8 @@ public sealed class SelectionMark : Component
     private void Recolor()
     {
         var color = Styles.Instance.ColorByKey("selectionMarkColor");
-        Mark.Material?.Set(MarkColor, color);
-        Ring.Material?.Set(MarkColor, color);
+        Mark.Material?.Set(_markColor, color);
+        Ring.Material?.Set(_markColor, color);
     }
 
     private void Step(float delta)
@@ -103,7 +103,7 @@ public sealed class SelectionMark : Component
         // Anywhere along the line of sight will do, as long as the camera shows it.
         var jd = _timeData.Jd;
         var margin = 0.05 * viewer.FarMNear;
-        var distance = Math.Clamp((obj.GetPosition(jd, navigator) - viewer.Position).magnitude, viewer.Near + margin, viewer.Far - margin);
+        var distance = Math.Clamp((obj.GetPosition(jd, navigator) - viewer.Position).Length, viewer.Near + margin, viewer.Far - margin);
         SceneObject.Position = viewer.AstroToScene(obj.GetDirection(viewer, jd, navigator) * distance, fixedCameraMode: true, ignoreViewerPosition: true);
         if (Ring.Enabled)
             Spread();
@@ -140,9 +140,9 @@ public sealed class SelectionMark : Component
     {
         if (renderer.Material is not { } material)
             return;
-        material.Set(Axis, turn);
-        material.Set(Offset, offset);
-        material.Set(Length, length);
-        material.Set(Alpha, alpha);
+        material.Set(_axis, turn);
+        material.Set(_offset, offset);
+        material.Set(_length, length);
+        material.Set(_alpha, alpha);
     }
 }

@@ -9,9 +9,9 @@ internal static class SelectionMeshes
     private const int Quarters = 4;
 
     /// <summary>Seven corners of a tick along x: three of the core and four of the rim, which the third value of the normal tells apart.</summary>
-    private static readonly (float X, float Y, float Core)[] Tick =
+    private static readonly (float X, float Y, float Core)[] _tick =
         [(0, 0, 1), (1, 0.03f, 1), (1, -0.03f, 1), (-0.03f, 0.03f, 0), (1.03f, 0.06f, 0), (1.03f, -0.06f, 0), (-0.03f, -0.03f, 0)];
-    private static readonly int[] TickTriangles = [0, 1, 2, 2, 1, 4, 4, 5, 2, 2, 5, 0, 0, 5, 6, 6, 3, 0, 0, 3, 1, 3, 4, 1];
+    private static readonly int[] _tickTriangles = [0, 1, 2, 2, 1, 4, 4, 5, 2, 2, 5, 0, 0, 5, 6, 6, 3, 0, 0, 3, 1, 3, 4, 1];
 
     [Resource("Meshes/SelectionMark")]
     private static Mesh Mark()
@@ -20,8 +20,8 @@ internal static class SelectionMeshes
         for (var quarter = 0; quarter < Quarters; quarter++)
         {
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, quarter * MathF.PI / 2);
-            triangles.AddRange(TickTriangles.Select(index => index + (quarter * Tick.Length)));
-            foreach (var (x, y, core) in Tick)
+            triangles.AddRange(_tickTriangles.Select(index => index + (quarter * _tick.Length)));
+            foreach (var (x, y, core) in _tick)
             {
                 var direction = Vector3.Transform(Vector3.UnitX, turn);
                 places.Add(Vector3.Transform(new(x, y, 0), turn));

@@ -28,7 +28,7 @@ public sealed partial class SelectionScript
         selected.SetTrajectoryObject(way == TrajectoryVisibility.Classic, navigator);
 
         // Its natural parent is the point that it circles together with Charon.
-        if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: BodyId.Pluto })
+        if (way == TrajectoryVisibility.Classic && selected is { Type: SkyObjectType.Planet, Id: BodyId.Pluto })
             selected.TrajectoryObject?.TrajectoryParent(_objects?.Sun);
         var name = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(selected);
         _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer,

@@ -71,11 +71,11 @@ public sealed partial class SelectionScript
     {
         if (StarsScript is not { IsRunning: true } field)
             return;
-        var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(place.X, place.Y, 1), viewer.Rotation, viewer.Tan).normalized;
+        var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(place.X, place.Y, 1), viewer.Rotation, viewer.Tan).Normalized;
         var near = (click.Reach + StarSize.MaxRadius) * 2 * (float)viewer.Tan / SkyScreen.Height;
-        for (var buffer = 0; buffer < field.starMeshes.Length; buffer++)
+        for (var buffer = 0; buffer < field.StarMeshes.Length; buffer++)
         {
-            if (field.starMeshes[buffer] is not { } mesh || !field.stars[buffer].SceneObject.ActiveInHierarchy)
+            if (field.StarMeshes[buffer] is not { } mesh || !field.Stars[buffer].SceneObject.ActiveInHierarchy)
                 continue;
             var places = mesh.Positions;
             var lights = mesh.Normals;
@@ -98,7 +98,7 @@ public sealed partial class SelectionScript
 
     private void OfferStarsOfFigures(SkyClick click)
     {
-        foreach (var figure in ConstellationsScript?.starGraphs.Values.Where(static figure => figure.AreStarsSeen) ?? [])
+        foreach (var figure in ConstellationsScript?.StarGraphs.Values.Where(static figure => figure.AreStarsSeen) ?? [])
             foreach (var star in figure.GetStars() ?? [])
                 if (PlaceOf(star) is (var middle, > 0 and var depth))
                     click.OfferLight(star, middle, StarSize.Diameter(StarSize.MinRadius) / 2, depth);

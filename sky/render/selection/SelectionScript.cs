@@ -29,8 +29,8 @@ public sealed partial class SelectionScript : Component, ISelection
     public Func<float, float, SkyObject?>? CaptionClick { get; set; }
     public Action<SkyObject>? OnSelectedCaptionClick { get; set; }
 
-    public SkyObjectType SelectedObjectType => SelectedObject?.type ?? SkyObjectType.None;
-    public int SelectedId => SelectedObject?.id ?? 0;
+    public SkyObjectType SelectedObjectType => SelectedObject?.Type ?? SkyObjectType.None;
+    public int SelectedId => SelectedObject?.Id ?? 0;
 
     /// <summary>An arrow points to what has left the screen.</summary>
     public bool UnselectWhenOffscreen => false;
@@ -100,17 +100,17 @@ public sealed partial class SelectionScript : Component, ISelection
         if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData == null)
             return default;
         var place = MathEx.WorldToScreenCenteredPoint(obj.GetDirection(viewer, _timeData.Jd, navigator), viewer.Rotation, viewer.Tan);
-        var depth = place.z > 0 ? (float)Vector3D.SqrDistance(obj.GetPosition(_timeData.Jd, navigator), viewer.Position) : 0;
+        var depth = place.Z > 0 ? (float)Vector3D.SqrDistance(obj.GetPosition(_timeData.Jd, navigator), viewer.Position) : 0;
         return ((Vector3)place, depth);
     }
 
     /// <summary>Which sound an object makes when it is chosen.</summary>
-    public static string GetSoundCategory(SkyObject obj) => obj.type switch
+    public static string GetSoundCategory(SkyObject obj) => obj.Type switch
     {
         SkyObjectType.Planet => "Planets",
         SkyObjectType.Constellation => "Constellations",
         SkyObjectType.DeepSpace => "DSO",
-        SkyObjectType.Satellite or SkyObjectType.Mission => obj.id switch { SpaceStation => "ISS", SecondStation => "Tiangong", _ => "Satellites" },
+        SkyObjectType.Satellite or SkyObjectType.Mission => obj.Id switch { SpaceStation => "ISS", SecondStation => "Tiangong", _ => "Satellites" },
         SkyObjectType.Star or SkyObjectType.MeteorShower or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet => "Stars",
         _ => "",
     };
@@ -144,7 +144,7 @@ public sealed partial class SelectionScript : Component, ISelection
         Analytics.LogEvent("Select", "Object", new Dictionary<string, string?> { ["Id"] = tag });
         if (!string.IsNullOrEmpty(tag))
             CrashReporterHelper.SetCustomKey("selectedObject", tag);
-        Log.Info($"SelectObject: {tag} type: {(int)obj.type} id: {obj.id}");
+        Log.Info($"SelectObject: {tag} type: {(int)obj.Type} id: {obj.Id}");
         ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory(GetSoundCategory(obj));
     }
 }

@@ -19,7 +19,7 @@ public sealed class AdditionalStarMesh : StarMesh
 
     public void AddStar(Star star)
     {
-        _quads.Add((Vector3)SkyUtils.RaDecToWorld(star.ra, star.dec), star.magnitude, star.bv);
+        _quads.Add((Vector3)SkyUtils.RaDecToWorld(star.Ra, star.Dec), star.Magnitude, star.Bv);
         _quads.WriteTo(SharedMesh!);
     }
 }

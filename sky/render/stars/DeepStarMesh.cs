@@ -20,7 +20,7 @@ public sealed class DeepStarMesh : StarMesh
     // Whoever zooms out and in again finds them there. Then their catalogue is given back.
     private const double SecondsKept = 20;
 
-    private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId _alphaId = "_Alpha";
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
     private static readonly Vector2[] _colors = [.. Enumerable.Range(0, 8).SelectMany(static color =>
         _corners.Select(corner => StarQuads.ColorCell(new DeepStar { Color = (byte)color }.Bv, (corner + Vector2.One) / 2)))];
@@ -74,9 +74,9 @@ public sealed class DeepStarMesh : StarMesh
         Renderer.Enabled = _tiles != null && areSeen;
         if (!Renderer.Enabled)
             return;
-        MathEx.go_to(ref _appeared, 1, Clock.Delta / SecondsToAppear);
+        MathEx.GoTo(ref _appeared, 1, Clock.Delta / SecondsToAppear);
         if (_appeared < 1)
-            Renderer.Material?.Set(AlphaId, Alpha * infoFade * _appeared);
+            Renderer.Material?.Set(_alphaId, Alpha * InfoFade * _appeared);
     }
 
     protected override void OnBeforeDraw(Camera camera)

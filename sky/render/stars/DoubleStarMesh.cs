@@ -87,13 +87,13 @@ public sealed class DoubleStarMesh : StarMesh
         var (east, north) = light.Companion.PlaceAt(jd);
         var parted = (float)Math.Clamp(((double.Hypot(east, north) * pixelsOfDegree) - Joined) / (Parted - Joined), 0, 1);
         var magnitude = float.Lerp(light.Together, light.Alone, parted);
-        double ra = light.Star.ra, dec = light.Star.dec;
+        double ra = light.Star.Ra, dec = light.Star.Dec;
         if (!light.IsStar)
             (ra, dec) = (ra + (east / 15 / Math.Cos(double.DegreesToRadians(dec))), dec + north);
 
         // Its name and its mark go along.
-        if (light is { IsStar: false, Own: { } own } && (_find(own.id) ?? own) is var shown)
-            (shown.ra, shown.dec) = ((float)ra, (float)dec);
+        if (light is { IsStar: false, Own: { } own } && (_find(own.Id) ?? own) is var shown)
+            (shown.Ra, shown.Dec) = ((float)ra, (float)dec);
         var (direction, radius) = ((Vector3)SkyUtils.RaDecToWorld(ra, dec), StarSize.MeshRadius(magnitude));
         for (var corner = 4 * index; corner < (4 * index) + 4; corner++)
         {
@@ -108,11 +108,11 @@ public sealed class DoubleStarMesh : StarMesh
     private sealed record Light(Star Star, StarCompanion Companion, Star? Own)
     {
         public bool IsStar { get; init; }
-        public int Id => Own?.id ?? Star.id;
-        public float Bv => Own?.bv ?? Companion.Bv;
+        public int Id => Own?.Id ?? Star.Id;
+        public float Bv => Own?.Bv ?? Companion.Bv;
 
         /// <summary>Magnitudes: in a close view, and from afar.</summary>
-        public float Alone => IsStar ? Companion.StarMagnitude ?? Star.magnitude : Own?.magnitude ?? Companion.Magnitude;
-        public float Together => Own?.magnitude ?? Alone + Hidden;
+        public float Alone => IsStar ? Companion.StarMagnitude ?? Star.Magnitude : Own?.Magnitude ?? Companion.Magnitude;
+        public float Together => Own?.Magnitude ?? Alone + Hidden;
     }
 }

@@ -12,7 +12,7 @@ public sealed class NxProStarsScript : StarsScript
     // Degrees: in a wider field faint stars are small, white and many, and points are enough for them. Through binoculars they have colours.
     private const double FieldOfPoints = 30;
 
-    private static readonly PropertyId PowerId = "_Power", RefMeshRadiusId = "_RefMeshRadius", LimitMagnitudeId = "_LimitMagnitude", TwinklingId = "_Twinkling";
+    private static readonly PropertyId _powerId = "_Power", _refMeshRadiusId = "_RefMeshRadius", _limitMagnitudeId = "_LimitMagnitude", _twinklingId = "_Twinkling";
 
     private ISkySettings? _settings;
     private float _limitMagnitude;
@@ -20,7 +20,7 @@ public sealed class NxProStarsScript : StarsScript
     private float _twinkling;
     private float _dimmed = 1;
 
-    public StAtmosphere? atmosphere { get; set; }
+    public StAtmosphere? Atmosphere { get; set; }
 
     protected override void OnCreate()
     {
@@ -44,8 +44,8 @@ public sealed class NxProStarsScript : StarsScript
     protected override void OnUpdate()
     {
         UpdateStarParams(force: false);
-        if (trails != null)
-            trails.transparency = atmosphere?.StarsLeft ?? 1;
+        if (Trails != null)
+            Trails.Transparency = Atmosphere?.StarsLeft ?? 1;
         base.OnUpdate();
     }
 
@@ -60,14 +60,14 @@ public sealed class NxProStarsScript : StarsScript
     /// <summary>Pixels; 0 for a star that isn't drawn.</summary>
     public float RadiusOnScreen(int bufferIndex, int indexInBuffer, float fakeLimitMagnitude, float power)
     {
-        var normal = starMeshes[bufferIndex]!.Normals[4 * indexInBuffer];
-        return StarSize.OnScreen(Math.Abs(normal.Y) * _dimmed, normal.Z, fakeLimitMagnitude, power, stars[bufferIndex].scale);
+        var normal = StarMeshes[bufferIndex]!.Normals[4 * indexInBuffer];
+        return StarSize.OnScreen(Math.Abs(normal.Y) * _dimmed, normal.Z, fakeLimitMagnitude, power, Stars[bufferIndex].Scale);
     }
 
     /// <summary>Half size in pixels and share of light of a star of this magnitude, as the field is drawn now; no light when it isn't drawn.</summary>
     public (float Radius, float Light) Shine(float magnitude)
     {
-        var radius = stars.Count == 0 ? 0 : Radius(magnitude, 0);
+        var radius = Stars.Count == 0 ? 0 : Radius(magnitude, 0);
         var share = Math.Min(radius / StarSize.MinRadius, 1);
 
         // Steady, but as large and bright as a twinkling star is on average.
@@ -81,33 +81,33 @@ public sealed class NxProStarsScript : StarsScript
         return Shine(magnitude).Light * Math.Clamp(3 * (_limitMagnitude - magnitude), 0, 1) >= Noticed;
     }
 
-    public bool IsNoticed(Star star) => IsNoticed(star.magnitude);
+    public bool IsNoticed(Star star) => IsNoticed(star.Magnitude);
 
     /// <param name="force">Without what moves, for a capture.</param>
     public void UpdateStarParams(bool force)
     {
         if (_settings == null)
             return;
-        (_power, _dimmed) = (StarSize.Power(ZoomCoef), StarSize.Dimmed(atmosphere?.TakenFromStars ?? 0));
+        (_power, _dimmed) = (StarSize.Power(ZoomCoef), StarSize.Dimmed(Atmosphere?.TakenFromStars ?? 0));
         _limitMagnitude = SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov);
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
-        Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);
-        _twinkling = _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (atmosphere?.BrightnessScale ?? 0) : 0;
-        Shader.Globals.Set(TwinklingId, _twinkling);
+        Shader.Globals.Set(_limitMagnitudeId, _limitMagnitude);
+        _twinkling = _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (Atmosphere?.BrightnessScale ?? 0) : 0;
+        Shader.Globals.Set(_twinklingId, _twinkling);
     }
 
     protected override void SetStarParameters(float magnitude, float scale)
     {
-        for (var i = 0; i < stars.Count; i++)
+        for (var i = 0; i < Stars.Count; i++)
         {
-            var mesh = stars[i];
-            if (i < usualBuffers)
+            var mesh = Stars[i];
+            if (i < UsualBuffers)
             {
-                (mesh.scale, mesh.Alpha, mesh.limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
+                (mesh.Scale, mesh.Alpha, mesh.Limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
                 mesh.Renderer.AsPoints = !mesh.IsBright && SkyCoreBase.Viewer?.UniversalFieldOfView > FieldOfPoints;
             }
-            else if (stars[i + 1 - usualBuffers] is var like)
-                (mesh.scale, mesh.Alpha, mesh.limit) = (like.scale, like.Alpha, like.limit);
+            else if (Stars[i + 1 - UsualBuffers] is var like)
+                (mesh.Scale, mesh.Alpha, mesh.Limit) = (like.Scale, like.Alpha, like.Limit);
         }
     }
 
@@ -118,20 +118,20 @@ public sealed class NxProStarsScript : StarsScript
         Math.Max(StarSize.MinRadius, Radius(magnitude, mesh));
 
     private float Radius(float magnitude, int mesh) =>
-        StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, stars[mesh].scale);
+        StarSize.OnScreen(StarSize.MeshRadius(magnitude) * _dimmed, magnitude, float.PositiveInfinity, _power, Stars[mesh].Scale);
 
     protected override void SetAdditionalParams(StarMesh who)
     {
         var material = who.Renderer.Material;
-        material?.Set(PowerId, _power);
-        material?.Set(RefMeshRadiusId, StarSize.RefMeshRadius);
+        material?.Set(_powerId, _power);
+        material?.Set(_refMeshRadiusId, StarSize.RefMeshRadius);
 
         if (who is DeepStarMesh deep)
-            deep.Faintest = StarSize.Faintest(_limitMagnitude, _power, who.scale, _dimmed);
+            deep.Faintest = StarSize.Faintest(_limitMagnitude, _power, who.Scale, _dimmed);
 
         // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
         if (who.IsSorted && who.SharedMesh is { } mesh)
-            who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale, _dimmed);
+            who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.Scale, _dimmed);
     }
 
     private void OnEffectsChanged() => UpdateStarParams(_settings!.TemporarilyDisableEffects.Value);

@@ -3,20 +3,20 @@ namespace Ostrel.Sky;
 /// <summary>Some thousand stars in one mesh: four corners for each, all at its direction, with half size and magnitude in the normals.</summary>
 public class StarMesh : Component
 {
-    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale",
-    MinRadiusId = "_MinRadius", MaxRadiusId = "_MaxRadius", LimitId = "_Limit", ColorId = "_Color",
-        IntTimeId = "_IntTime", FracTimeId = "_FracTime";
+    private static readonly PropertyId _alphaId = "_Alpha", _scaleId = "_Scale",
+    _minRadiusId = "_MinRadius", _maxRadiusId = "_MaxRadius", _limitId = "_Limit", _colorId = "_Color",
+        _intTimeId = "_IntTime", _fracTimeId = "_FracTime";
 
     private float _alpha = 1;
     private Mesh? _all;
     private StarsInView? _inView;
 
     /// <summary>What it is drawn with; the renderer takes a copy of its own.</summary>
-    public Material? material { get; set; }
+    public Material? Material { get; set; }
 
     /// <summary>Pixels for each unit of half size.</summary>
-    public float scale { get; set; } = 1;
-    public float limit { get; set; } = 20;
+    public float Scale { get; set; } = 1;
+    public float Limit { get; set; } = 20;
 
     /// <summary>At 0 nothing of it is drawn.</summary>
     public float Alpha
@@ -31,7 +31,7 @@ public class StarMesh : Component
     }
 
     /// <summary>One factor for all star meshes, while something else is featured.</summary>
-    public static float infoFade
+    public static float InfoFade
     {
         get => Sky.InfoState.StarFade;
         set => Sky.InfoState.StarFade = value;
@@ -59,24 +59,24 @@ public class StarMesh : Component
 
     protected override void OnCreate()
     {
-        if (material != null)
-            Renderer.SharedMaterial = material;
+        if (Material != null)
+            Renderer.SharedMaterial = Material;
     }
 
     protected override void OnUpdate()
     {
         if (Renderer.Material is not { } drawn)
             return;
-        drawn.Set(AlphaId, _alpha * infoFade);
-        drawn.Set(ScaleId, scale);
-        drawn.Set(MinRadiusId, StarSize.MinRadius);
-        drawn.Set(MaxRadiusId, StarSize.MaxRadius);
-        drawn.Set(LimitId, limit);
+        drawn.Set(_alphaId, _alpha * InfoFade);
+        drawn.Set(_scaleId, Scale);
+        drawn.Set(_minRadiusId, StarSize.MinRadius);
+        drawn.Set(_maxRadiusId, StarSize.MaxRadius);
+        drawn.Set(_limitId, Limit);
 
         // From 1 to 11 and back, in 10 seconds.
         var clock = Math.Abs((2 * Clock.Real % 20) - 10) + 1;
-        drawn.Set(IntTimeId, (float)Math.Floor(clock));
-        drawn.Set(FracTimeId, (float)(clock - Math.Floor(clock)));
+        drawn.Set(_intTimeId, (float)Math.Floor(clock));
+        drawn.Set(_fracTimeId, (float)(clock - Math.Floor(clock)));
         SetAdditionalParams?.Invoke(this);
     }
 
@@ -84,7 +84,7 @@ public class StarMesh : Component
     protected override void OnLateUpdate()
     {
         if (VisualState.GetColorByKey is { } color)
-            Renderer.Material?.Set(ColorId, color("object", null));
+            Renderer.Material?.Set(_colorId, color("object", null));
     }
 
     protected override void OnBeforeDraw(Camera camera)

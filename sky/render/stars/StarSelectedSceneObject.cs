@@ -12,7 +12,7 @@ public sealed class StarSelectedSceneObject : Component
     // A picture taken at once shows the star at rest.
     private const double LongAgo = 10;
 
-    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale", ColorId = "_Color", AnimationTimeId = "_AnimationTime", MainTexId = "_MainTex";
+    private static readonly PropertyId _alphaId = "_Alpha", _scaleId = "_Scale", _colorId = "_Color", _animationTimeId = "_AnimationTime", _mainTexId = "_MainTex";
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
 
     private readonly Mesh _mesh = new() { Name = "chosen star", NeverCull = true };
@@ -34,7 +34,7 @@ public sealed class StarSelectedSceneObject : Component
         if (!SkyObject.AreObjectsEqual(star, CurrentStar))
             Change(star, pictures);
         if (star != null)
-            _renderer.Material?.Set(ScaleId, radius * Growth);
+            _renderer.Material?.Set(_scaleId, radius * Growth);
     }
 
     protected override void OnCreate()
@@ -49,13 +49,13 @@ public sealed class StarSelectedSceneObject : Component
     {
         if (CurrentStar is not { } star || _renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer)
             return;
-        SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.ra, star.dec), fixedCameraMode: true, ignoreViewerPosition: true);
-        material.Set(AlphaId, InfoState?.FadeOf(star) ?? 1);
+        SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.Ra, star.Dec), fixedCameraMode: true, ignoreViewerPosition: true);
+        material.Set(_alphaId, InfoState?.FadeOf(star) ?? 1);
         if (VisualState.GetColorByKey is { } color)
-            material.Set(ColorId, color("object", null));
+            material.Set(_colorId, color("object", null));
         if (_settings is { TemporarilyDisableEffects.Value: true })
             _selectionTime = Clock.Real - LongAgo;
-        material.Set(AnimationTimeId, (float)(Clock.Real - _selectionTime));
+        material.Set(_animationTimeId, (float)(Clock.Real - _selectionTime));
     }
 
     protected override void OnDestroy() => _mesh.Dispose();
@@ -69,11 +69,11 @@ public sealed class StarSelectedSceneObject : Component
             return;
         Span<Vector2> uvs = stackalloc Vector2[4];
         for (var i = 0; i < 4; i++)
-            uvs[i] = StarQuads.ColorCell(star.bv, (_corners[i] + Vector2.One) / 2);
+            uvs[i] = StarQuads.ColorCell(star.Bv, (_corners[i] + Vector2.One) / 2);
         _mesh.SetPositions([default, default, default, default]);
         _mesh.SetUv0(uvs);
         _mesh.SetUv1(_corners);
         _mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
-        _renderer.Material?.Set(MainTexId, pictures);
+        _renderer.Material?.Set(_mainTexId, pictures);
     }
 }

@@ -6,17 +6,17 @@ public sealed class StarTrails : Component
     private const float TailFilter = 0.95f;
     private const float Near = 0.0005f;
 
-    private static readonly PropertyId TanCameraId = "_TanCamera", TransparencyId = "_Transparency", RotationId = "_Rotation", ColorId = "_Color";
+    private static readonly PropertyId _tanCameraId = "_TanCamera", _transparencyId = "_Transparency", _rotationId = "_Rotation", _colorId = "_Color";
 
     private MeshRenderer? _renderer;
     private float _tailAngle;
 
     /// <summary>Points.</summary>
-    public float baseWidth { get; set; } = 4;
-    public float transparency { get; set; } = 1;
+    public float BaseWidth { get; set; } = 4;
+    public float Transparency { get; set; } = 1;
 
     /// <summary>Degrees.</summary>
-    public float maxTailAngle { get; set; } = 4;
+    public float MaxTailAngle { get; set; } = 4;
 
     /// <summary>Set to what the sky turns by in a frame; reads the smoothed opposite of it. Degrees.</summary>
     public float TailAngle
@@ -24,7 +24,7 @@ public sealed class StarTrails : Component
         get => _tailAngle;
         set
         {
-            value = Math.Clamp(value, -maxTailAngle, maxTailAngle);
+            value = Math.Clamp(value, -MaxTailAngle, MaxTailAngle);
             var next = (TailFilter * _tailAngle) + ((TailFilter - 1) * value);
             var isThere = Math.Abs(value + next) < Near;
             _tailAngle = isThere ? -value : next;
@@ -43,10 +43,10 @@ public sealed class StarTrails : Component
     {
         if (_renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer)
             return;
-        material.Set(TransparencyId, transparency);
-        material.Set(RotationId, float.DegreesToRadians(_tailAngle));
+        material.Set(_transparencyId, Transparency);
+        material.Set(_rotationId, float.DegreesToRadians(_tailAngle));
         if (VisualState.GetColorByKey is { } color)
-            material.Set(ColorId, color("object", null));
+            material.Set(_colorId, color("object", null));
 
         // While the clock follows the real time, arcs are far shorter than a pixel.
         var pixel = 2 * viewer.Tan / viewer.Height;
@@ -56,6 +56,6 @@ public sealed class StarTrails : Component
     protected override void OnBeforeDraw(Camera camera)
     {
         if (SkyCoreBase.Viewer is { } viewer)
-            _renderer?.Material?.Set(TanCameraId, (float)viewer.Tan * (_tailAngle < 0 ? -baseWidth : baseWidth) * Utils.PixelScale(0) / camera.PixelHeight);
+            _renderer?.Material?.Set(_tanCameraId, (float)viewer.Tan * (_tailAngle < 0 ? -BaseWidth : BaseWidth) * Utils.PixelScale(0) / camera.PixelHeight);
     }
 }

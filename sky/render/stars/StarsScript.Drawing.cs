@@ -2,24 +2,24 @@ namespace Ostrel.Sky;
 
 public partial class StarsScript
 {
-    private static readonly PropertyId MainTexId = "_MainTex";
+    private static readonly PropertyId _mainTexId = "_MainTex";
 
     private bool _prevSupportStarTwinkle;
     private int? _reportedStar;
     private Texture? _pictures;
 
     // How sizes grow with the zoom and with the brightness setting, and by how much each band of fainter stars stays behind.
-    public float scaleFactor { get; set; } = 64;
-    public float minMagnitude { get; set; }
-    public float maxMagnitude { get; set; } = 6;
-    public float layerFactor { get; set; } = 6;
+    public float ScaleFactor { get; set; } = 64;
+    public float MinMagnitude { get; set; }
+    public float MaxMagnitude { get; set; } = 6;
+    public float LayerFactor { get; set; } = 6;
 
     /// <summary>How large a star looks, in device pixels; 0 without a place in a mesh.</summary>
     public float StarVisualRadius(Star star)
     {
         if (PlaceOf(star) is not ({ } mesh, _))
             return 0;
-        return mesh < 2 ? FirstShaderRadius(stars[mesh].scale * star.MagnitudeIndex * 0.5f) : stars[mesh].scale;
+        return mesh < 2 ? FirstShaderRadius(Stars[mesh].Scale * star.MagnitudeIndex * 0.5f) : Stars[mesh].Scale;
     }
 
     public static float FirstShaderRadius(float radius) => Math.Clamp(radius, StarSize.MinRadius, 8 * StarSize.MinRadius);
@@ -37,16 +37,16 @@ public partial class StarsScript
     {
         if (SkyCoreBase.Viewer is not { } viewer)
             return;
-        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity, fixedCameraMode: false);
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.Identity, fixedCameraMode: false);
 
         var twinkle = VisualState.SupportStarTwinkle?.Invoke() ?? false;
         if (twinkle != _prevSupportStarTwinkle)
             UpdateStarTwinkle(_prevSupportStarTwinkle = twinkle);
 
-        if (trails != null)
+        if (Trails != null)
         {
             var isMoving = (VisualState.SupportStarTrails?.Invoke() ?? false) && viewer.TrackedObject == null && _timeData != null;
-            trails.TailAngle = isMoving ? (float)(_timeData!.JdStep * 360 * Math.Clamp((viewer.UniversalFieldOfView / 30) - 1, 0, 1)) : 0;
+            Trails.TailAngle = isMoving ? (float)(_timeData!.JdStep * 360 * Math.Clamp((viewer.UniversalFieldOfView / 30) - 1, 0, 1)) : 0;
         }
         ShowSelectedStar(SkyCoreBase.SelectedObject as Star);
     }
@@ -60,54 +60,54 @@ public partial class StarsScript
     protected virtual void LoadTextures()
     {
         _pictures = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
-        foreach (var mesh in stars)
-            mesh.Renderer.Material?.Set(MainTexId, _pictures);
+        foreach (var mesh in Stars)
+            mesh.Renderer.Material?.Set(_mainTexId, _pictures);
     }
 
     /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale. Fainter meshes come out later.</summary>
     protected virtual float RadiusScale(int bufferIndex, float magnitude, float scale)
     {
         var zoom = Math.Clamp(scale, 0, 1);
-        var size = (zoom * scaleFactor) + float.Lerp(minMagnitude, maxMagnitude, Math.Clamp(magnitude, 0, 1))
-            - (Math.Clamp(bufferIndex - 1, 0, 2) * layerFactor);
+        var size = (zoom * ScaleFactor) + float.Lerp(MinMagnitude, MaxMagnitude, Math.Clamp(magnitude, 0, 1))
+            - (Math.Clamp(bufferIndex - 1, 0, 2) * LayerFactor);
         return ((magnitude * magnitude) + 1) * ((zoom * zoom) + 1) * Math.Max(size, 0) * Utils.PixelScale(0);
     }
 
     /// <summary>A mesh that would be smaller than the least radius fades instead.</summary>
     protected virtual void SetStarParameters(float magnitude, float scale)
     {
-        for (var i = 0; i < stars.Count; i++)
+        for (var i = 0; i < Stars.Count; i++)
         {
             var radius = RadiusScale(i, magnitude, scale);
             if (i >= 2)
-                (stars[i].Alpha, radius) = (Math.Min(radius / StarSize.MinRadius, 1), Math.Max(radius, StarSize.MinRadius));
-            (stars[i].scale, stars[i].limit) = (radius, Limit(i, magnitude, scale));
+                (Stars[i].Alpha, radius) = (Math.Min(radius / StarSize.MinRadius, 1), Math.Max(radius, StarSize.MinRadius));
+            (Stars[i].Scale, Stars[i].Limit) = (radius, Limit(i, magnitude, scale));
         }
     }
 
     protected virtual void SetAdditionalParams(StarMesh who) { }
 
     /// <summary>How large a star of a mesh is drawn, in pixels.</summary>
-    protected virtual float DrawnRadius(float magnitude, int mesh) => stars[mesh].scale * StarSize.MeshRadius(magnitude);
+    protected virtual float DrawnRadius(float magnitude, int mesh) => Stars[mesh].Scale * StarSize.MeshRadius(magnitude);
 
     private void ShowSelectedStar(Star? star)
     {
-        if (starSelectedScript == null)
+        if (StarSelectedScript == null)
             return;
         var place = star == null ? null : PlaceOf(star);
-        if (star != null && place == null && star.id != _reportedStar)
-            Log.Warning($"The chosen star {star.id} has no place in the star field");
-        _reportedStar = place == null ? star?.id : null;
+        if (star != null && place == null && star.Id != _reportedStar)
+            Log.Warning($"The chosen star {star.Id} has no place in the star field");
+        _reportedStar = place == null ? star?.Id : null;
         if (place is var (mesh, magnitude))
-            starSelectedScript.Show(star, DrawnRadius(magnitude, mesh), _pictures);
+            StarSelectedScript.Show(star, DrawnRadius(magnitude, mesh), _pictures);
         else
-            starSelectedScript.Show(null, 0, null);
+            StarSelectedScript.Show(null, 0, null);
     }
 
     /// <summary>Faint stars never twinkle.</summary>
     private void UpdateStarTwinkle(bool isOn)
     {
-        foreach (var mesh in stars.Where(static mesh => mesh.IsBright))
+        foreach (var mesh in Stars.Where(static mesh => mesh.IsBright))
         {
             mesh.Renderer.Material?.Keyword("TWINKLE_ON", isOn);
             mesh.Renderer.Material?.Keyword("TWINKLE_OFF", !isOn);
@@ -118,8 +118,8 @@ public partial class StarsScript
     /// <remarks>That of a double star is less in a close view, where each of the two has its own.</remarks>
     protected (int Mesh, float Magnitude)? PlaceOf(Star star)
     {
-        if (Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) is var mesh && mesh < stars.Count)
-            return (mesh, starMeshes[mesh]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z);
-        return _deep >= 0 && Data.TychoNumber.Of(star.id) != null ? (_deep, star.magnitude) : null;
+        if (Index.TryGetSlot(star.Id, out var slot) && StarIndex.MeshOf(slot) is var mesh && mesh < Stars.Count)
+            return (mesh, StarMeshes[mesh]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z);
+        return _deep >= 0 && Data.TychoNumber.Of(star.Id) != null ? (_deep, star.Magnitude) : null;
     }
 }

@@ -18,18 +18,18 @@ public partial class StarsScript : Component
     private int _deep = -1;
 
     /// <summary>Meshes from this number on are for stars that come later.</summary>
-    public int usualBuffers { get; set; } = 9;
+    public int UsualBuffers { get; set; } = 9;
 
     /// <summary>By number. Set before the star field is created.</summary>
-    public IReadOnlyList<StarMesh> stars { get; set; } = [];
-    public Mesh?[] starMeshes { get; private set; } = [];
+    public IReadOnlyList<StarMesh> Stars { get; set; } = [];
+    public Mesh?[] StarMeshes { get; private set; } = [];
 
     /// <summary>Of those that have a place in the index.</summary>
-    public int[] starCounts { get; private set; } = [];
+    public int[] StarCounts { get; private set; } = [];
     public DoubleStarMesh? Doubles { get; private set; }
-    public DeepStarMesh? Deep => _deep < 0 ? null : (DeepStarMesh)stars[_deep];
-    public StarTrails? trails { get; set; }
-    public StarSelectedSceneObject? starSelectedScript { get; set; }
+    public DeepStarMesh? Deep => _deep < 0 ? null : (DeepStarMesh)Stars[_deep];
+    public StarTrails? Trails { get; set; }
+    public StarSelectedSceneObject? StarSelectedScript { get; set; }
     public StarIndex Index { get; private set; } = StarIndex.Empty;
     protected IObjects? Objects => _objects;
     protected IInfoState? InfoState { get; private set; }
@@ -38,19 +38,19 @@ public partial class StarsScript : Component
     {
         (_objects, _timeData, InfoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
-        Doubles = stars.OfType<DoubleStarMesh>().FirstOrDefault();
-        _deep = Enumerable.Range(0, stars.Count).FirstOrDefault(i => stars[i] is DeepStarMesh, -1);
+        Doubles = Stars.OfType<DoubleStarMesh>().FirstOrDefault();
+        _deep = Enumerable.Range(0, Stars.Count).FirstOrDefault(i => Stars[i] is DeepStarMesh, -1);
         Doubles?.Fill(GetStar);
-        starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
-        starCounts = [.. stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];
-        foreach (var mesh in stars)
+        StarMeshes = [.. Stars.Select(mesh => mesh.SharedMesh)];
+        StarCounts = [.. Stars.Select(mesh => mesh.IsNameless ? 0 : (mesh.SharedMesh?.VertexCount ?? 0) / 4)];
+        foreach (var mesh in Stars)
             (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
-        if (starSelectedScript != null)
-            starSelectedScript.InfoState = InfoState;
+        if (StarSelectedScript != null)
+            StarSelectedScript.InfoState = InfoState;
         ReadIndex();
-        Index.Grow(stars.Count);
-        for (var i = 0; i < stars.Count; i++)
-            if (stars[i] is DoubleStarMesh mesh)
+        Index.Grow(Stars.Count);
+        for (var i = 0; i < Stars.Count; i++)
+            if (Stars[i] is DoubleStarMesh mesh)
                 Enter(mesh, i * StarIndex.SlotsPerMesh);
     }
 
@@ -66,29 +66,29 @@ public partial class StarsScript : Component
     }
 
     public Star? GetStar(int buffer, int offset) =>
-        (stars[buffer] is DeepStarMesh deep ? deep.Id(offset) : Index.Id(buffer, offset)) is > 0 and var id ? GetStar(id) : null;
+        (Stars[buffer] is DeepStarMesh deep ? deep.Id(offset) : Index.Id(buffer, offset)) is > 0 and var id ? GetStar(id) : null;
 
     /// <summary>How many stars of a mesh can be chosen now.</summary>
-    public int Count(int buffer) => stars[buffer] is DeepStarMesh deep ? deep.Stars.Length : starCounts[buffer];
+    public int Count(int buffer) => Stars[buffer] is DeepStarMesh deep ? deep.Stars.Length : StarCounts[buffer];
 
     /// <summary>Gives a star without a place the next one of an additional mesh.</summary>
     public void AddStar(Star star)
     {
-        _starsCache.Remove(star.id);
-        if (star.id < 0 || Index.TryGetSlot(star.id, out _) || stars.Count == 0)
+        _starsCache.Remove(star.Id);
+        if (star.Id < 0 || Index.TryGetSlot(star.Id, out _) || Stars.Count == 0)
             return;
-        var borderMagnitude = GetStar(Math.Min(3, stars.Count - 1), 0)?.magnitude ?? float.PositiveInfinity;
-        var target = Math.Min(stars.Count - 1, usualBuffers + (!SkyUtils.IsInSmallChain(star) ? 0 : star.magnitude < borderMagnitude ? 1 : 2));
-        Log.Info($"{star.magnitude} / {borderMagnitude} -> {target}");
-        if (stars[target] is not AdditionalStarMesh mesh)
+        var borderMagnitude = GetStar(Math.Min(3, Stars.Count - 1), 0)?.Magnitude ?? float.PositiveInfinity;
+        var target = Math.Min(Stars.Count - 1, UsualBuffers + (!SkyUtils.IsInSmallChain(star) ? 0 : star.Magnitude < borderMagnitude ? 1 : 2));
+        Log.Info($"{star.Magnitude} / {borderMagnitude} -> {target}");
+        if (Stars[target] is not AdditionalStarMesh mesh)
             return;
-        if (starCounts[target] >= StarIndex.SlotsPerMesh)
+        if (StarCounts[target] >= StarIndex.SlotsPerMesh)
         {
-            Log.Warning($"Star {star.id} isn't drawn: mesh {target} is full");
+            Log.Warning($"Star {star.Id} isn't drawn: mesh {target} is full");
             return;
         }
-        Index.Grow(stars.Count);
-        Index.Set(star.id, (target * StarIndex.SlotsPerMesh) + starCounts[target]++);
+        Index.Grow(Stars.Count);
+        Index.Set(star.Id, (target * StarIndex.SlotsPerMesh) + StarCounts[target]++);
         mesh.AddStar(star);
     }
 
@@ -111,9 +111,9 @@ public partial class StarsScript : Component
         {
             Log.Tell($"No star field: \"{Path}\" can't be used, {e.Message}. \"./run content stars\" makes it anew.", LogLevel.Error);
             // The renderers: the objects are switched on again by each change of brightness, and have no pictures yet.
-            foreach (var mesh in stars)
+            foreach (var mesh in Stars)
                 mesh.Renderer.Enabled = false;
-            Array.Clear(starCounts);
+            Array.Clear(StarCounts);
             Enabled = false;
         }
         Resources.Release(file);

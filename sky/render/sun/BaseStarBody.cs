@@ -4,14 +4,14 @@ namespace Ostrel.Sky;
 public class BaseStarBody : SolarBody
 {
     /// <summary>Set in the template: the upper temperature of the spectral class, in kelvins.</summary>
-    public int spectralType { get; set; } = 6000;
-    public StarColors colorSettings { get; private set; } = StarColors.Of(6000);
+    public int SpectralType { get; set; } = 6000;
+    public StarColors ColorSettings { get; private set; } = StarColors.Of(6000);
 
     protected NewStarSurface? StarSurface
     {
         get
         {
-            foreach (var surface in surfaces.Values)
+            foreach (var surface in Surfaces.Values)
                 if (surface is NewStarSurface star)
                     return star;
             return null;
@@ -27,16 +27,16 @@ public class BaseStarBody : SolarBody
 
     public void SpectralTypeUpdated()
     {
-        colorSettings = StarColors.Of(spectralType);
+        ColorSettings = StarColors.Of(SpectralType);
         if (GetSurface("Sun2") is NewStarSurface star)
         {
-            (star.detailColor, star.detail2Color, star.activityColor) = (colorSettings.Detail, colorSettings.Detail2, colorSettings.Activity);
+            (star.DetailColor, star.Detail2Color, star.ActivityColor) = (ColorSettings.Detail, ColorSettings.Detail2, ColorSettings.Activity);
             star.UpdateColors();
         }
         if (GetSurface("Corona") is CoronaSurface corona)
-            corona.mainColor = colorSettings.Corona;
+            corona.MainColor = ColorSettings.Corona;
         if (GetSurface("Prominences") is ProminencesSurface prominences)
-            prominences.mainColor = colorSettings.Prominence;
+            prominences.MainColor = ColorSettings.Prominence;
     }
 
     // The style doesn't colour stars.

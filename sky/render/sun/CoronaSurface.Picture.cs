@@ -7,31 +7,31 @@ public partial class CoronaSurface
 {
     private const int WeakResolution = 256, GoodQuality = 9, FirstHalfFloat = 512;
 
-    private static Mesh? planeMesh;
-    private RenderTarget? coronaTexture;
+    private static Mesh? _planeMesh;
+    private RenderTarget? _coronaTexture;
 
     static CoronaSurface() => Engine.OnReset(() =>
     {
-        planeMesh?.Dispose();
-        planeMesh = null;
+        _planeMesh?.Dispose();
+        _planeMesh = null;
     });
 
     public int StarCoronaResolution => Math.Min(Resolution, Device.Quality < GoodQuality ? WeakResolution : 1024);
 
     private void RenderCorona()
     {
-        if (coronaMaterial is not { } material || ringMesh is not { } ring || !Gpu.IsOpen)
+        if (_coronaMaterial is not { } material || RingMesh is not { } ring || !Gpu.IsOpen)
             return;
-        material.Set(ColorId, mainColor);
+        material.Set(_colorId, MainColor);
 
         // One turn of the noise; its picture repeats.
-        material.Set(PhaseId, (float)(Clock.Game / 90 % 1));
-        if (coronaTexture == null)
+        material.Set(_phaseId, (float)(Clock.Game / 90 % 1));
+        if (_coronaTexture == null)
         {
             var side = StarCoronaResolution;
-            coronaTexture = RenderTarget.Take(side, side, 0, side >= FirstHalfFloat && Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
+            _coronaTexture = RenderTarget.Take(side, side, 0, side >= FirstHalfFloat && Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
         }
-        Gpu.Push(coronaTexture);
+        Gpu.Push(_coronaTexture);
         Gpu.Clear(new Color(0, 0, 0, 0), depth: false);
         Gpu.Draw(ring, Matrix4.Place(new Vector3(0.5f, 0.5f, 0), Quaternion.Identity, new Vector3(0.5f)), material);
         Gpu.Pop();

@@ -10,12 +10,12 @@ public partial class CoronaSurface : FadingSurface
     // The shader has faded it until then: a small Sun dazzles too much.
     private const float SmallestPixels = 80;
 
-    private static readonly PropertyId MainTexId = "_MainTex", MaskTexId = "_MaskTex",
-        ColorId = "_Color", WorldPositionId = "_WorldPosition", FadePowerId = "_FadePower",
-        ClipPowerId = "_ClipPower", FadeColorId = "_FadeColor", PhaseId = "_Phase";
+    private static readonly PropertyId _mainTexId = "_MainTex", _maskTexId = "_MaskTex",
+        _colorId = "_Color", _worldPositionId = "_WorldPosition", _fadePowerId = "_FadePower",
+        _clipPowerId = "_ClipPower", _fadeColorId = "_FadeColor", _phaseId = "_Phase";
 
-    private Material? planesMaterial;
-    private Material? coronaMaterial;
+    private Material? _planesMaterial;
+    private Material? _coronaMaterial;
 
     /// <summary>Set in the template. The first corona decides about the planes of all.</summary>
     public int Seed { get; set; }
@@ -23,47 +23,47 @@ public partial class CoronaSurface : FadingSurface
     public float Radius { get; set; } = 1;
     public float FadePower { get; set; } = 2;
     public float ClipPower { get; set; } = 2;
-    public Mesh? ringMesh { get; set; }
-    public Texture? noiseTexture { get; set; }
-    public Texture? maskTexture { get; set; }
+    public Mesh? RingMesh { get; set; }
+    public Texture? NoiseTexture { get; set; }
+    public Texture? MaskTexture { get; set; }
     public int Resolution { get; set; } = 1024;
 
     public override void UpdateTransformation() { }
 
     public override void UpdateMaterial()
     {
-        if (planesMaterial is not { } material || meshRenderer == null)
+        if (_planesMaterial is not { } material || MeshRenderer == null)
             return;
-        meshRenderer.Enabled = Viewer.PixelSize(solarObject, timeData.Jd) > SmallestPixels;
-        if (!meshRenderer.Enabled)
+        MeshRenderer.Enabled = Viewer.PixelSize(SolarObject, TimeData.Jd) > SmallestPixels;
+        if (!MeshRenderer.Enabled)
             return;
         RenderCorona();
         var share = Fade();
-        material.Set(MainTexId, coronaTexture);
-        material.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
-        material.Set(WorldPositionId, new Vector4(SceneObject.Position, 0));
-        material.Set(FadePowerId, FadePower);
-        material.Set(ClipPowerId, ClipPower);
+        material.Set(_mainTexId, _coronaTexture);
+        material.Set(_colorId, new Color(MainColor.R * share, MainColor.G * share, MainColor.B * share, MainColor.A * share));
+        material.Set(_worldPositionId, new Vector4(SceneObject.Position, 0));
+        material.Set(_fadePowerId, FadePower);
+        material.Set(_clipPowerId, ClipPower);
         ApplyKeywords(material);
     }
 
-    public override void UpdateFadeColor(Color color) => planesMaterial?.Set(FadeColorId, color);
+    public override void UpdateFadeColor(Color color) => _planesMaterial?.Set(_fadeColorId, color);
 
     protected override void OnEnable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort += OnTransparentSorted;
-        planesMaterial ??= new Material(Shader.Find("Ostrel/CoronaPlanes"));
-        if (coronaMaterial == null)
+        BaseBody.EventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort += OnTransparentSorted;
+        _planesMaterial ??= new Material(Shader.Find("Ostrel/CoronaPlanes"));
+        if (_coronaMaterial == null)
         {
-            coronaMaterial = new Material(Shader.Find("Ostrel/CoronaGenerator"));
-            coronaMaterial.Set(MainTexId, noiseTexture);
-            coronaMaterial.Set(MaskTexId, maskTexture);
+            _coronaMaterial = new Material(Shader.Find("Ostrel/CoronaGenerator"));
+            _coronaMaterial.Set(_mainTexId, NoiseTexture);
+            _coronaMaterial.Set(_maskTexId, MaskTexture);
         }
-        meshRenderer ??= SceneObject.Add<MeshRenderer>();
-        (meshRenderer.SharedMaterial, meshRenderer.Mesh) = (planesMaterial, planeMesh ??= CreateMesh());
+        MeshRenderer ??= SceneObject.Add<MeshRenderer>();
+        (MeshRenderer.SharedMaterial, MeshRenderer.Mesh) = (_planesMaterial, _planeMesh ??= CreateMesh());
         UpdateMaterial();
     }
 
@@ -71,30 +71,30 @@ public partial class CoronaSurface : FadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort -= OnTransparentSorted;
-        planesMaterial?.Set(MainTexId, (Texture?)null);
-        coronaTexture?.Return();
-        coronaTexture = null;
+        BaseBody.EventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort -= OnTransparentSorted;
+        _planesMaterial?.Set(_mainTexId, (Texture?)null);
+        _coronaTexture?.Return();
+        _coronaTexture = null;
     }
 
     protected override void OnDestroy()
     {
-        coronaMaterial?.Dispose();
-        planesMaterial?.Dispose();
+        _coronaMaterial?.Dispose();
+        _planesMaterial?.Dispose();
     }
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (planesMaterial is { } material && baseBody.bodyObject.UseFakeDistance)
+        if (_planesMaterial is { } material && BaseBody.BodyObject.UseFakeDistance)
             NewStarSurface.EnlargeSmall(this, material, info);
     }
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (planesMaterial is { } material)
-            material.Queue = FirstQueue + (QueuesPerBody * info.order);
+        if (_planesMaterial is { } material)
+            material.Queue = FirstQueue + (QueuesPerBody * info.Order);
     }
 }

@@ -10,25 +10,25 @@ public sealed class EffectSun : Component
     private const int SmallestSide = 64;
     private const int AddPass = 2;
 
-    private static readonly PropertyId ParameterId = "_Parameter", MainTexId = "_MainTex";
+    private static readonly PropertyId _parameterId = "_Parameter", _mainTexId = "_MainTex";
 
-    private Material effectMaterial = null!;
-    private Camera maskCamera = null!;
-    private Camera? observerCamera;
-    private RenderTarget? maskTexture;
-    private Rect effectRect;
+    private Material _effectMaterial = null!;
+    private Camera _maskCamera = null!;
+    private Camera? _observerCamera;
+    private RenderTarget? _maskTexture;
+    private Rect _effectRect;
 
     /// <summary>Set in the template: pixels round the Sun.</summary>
-    public int border { get; set; }
-    public Shader maskShader { get; set; } = Shader.Find("sun-mask")!;
-    public Shader effectShader { get; set; } = Shader.Find("sun-glow")!;
+    public int Border { get; set; }
+    public Shader MaskShader { get; set; } = Shader.Find("sun-mask")!;
+    public Shader EffectShader { get; set; } = Shader.Find("sun-glow")!;
 
     /// <summary>Pixels of the picture for one of the blurred Sun, along each side.</summary>
-    public int downsample { get; set; } = 2;
-    public int blurIterations { get; set; } = 2;
+    public int Downsample { get; set; } = 2;
+    public int BlurIterations { get; set; } = 2;
 
     /// <summary>Step of the blur as a share of the small picture.</summary>
-    public float blurSize { get; set; } = 0.01f;
+    public float BlurSize { get; set; } = 0.01f;
 
     /// <summary>Of the small picture: too small a one would flicker while the Sun moves.</summary>
     public static (int Width, int Height) MaskSize(Rect rect, int downsample)
@@ -46,57 +46,57 @@ public sealed class EffectSun : Component
 
     protected override void OnEnable()
     {
-        effectMaterial = new Material(effectShader);
-        maskCamera = new SceneObject("MaskCamera").Add<Camera>(camera => camera.Enabled = false);
-        observerCamera = SceneObject.FindAny(SkyCamera)?.Get<Camera>();
+        _effectMaterial = new Material(EffectShader);
+        _maskCamera = new SceneObject("MaskCamera").Add<Camera>(camera => camera.Enabled = false);
+        _observerCamera = SceneObject.FindAny(SkyCamera)?.Get<Camera>();
     }
 
     protected override void OnDisable()
     {
-        maskTexture?.Return();
-        maskTexture = null;
-        effectMaterial.Dispose();
-        if (maskCamera.IsAlive())
-            maskCamera.SceneObject.Destroy();
+        _maskTexture?.Return();
+        _maskTexture = null;
+        _effectMaterial.Dispose();
+        if (_maskCamera.IsAlive())
+            _maskCamera.SceneObject.Destroy();
     }
 
     protected override void OnLateUpdate()
     {
-        if (VisualState.SupportSunEffect?.Invoke() != true || !observerCamera.IsAlive())
+        if (VisualState.SupportSunEffect?.Invoke() != true || !_observerCamera.IsAlive())
             return;
-        effectRect = SceneObject.GetObjectScreenRect(observerCamera!, border);
-        if (effectRect.Width < 1 || effectRect.Height < 1)
+        _effectRect = SceneObject.GetObjectScreenRect(_observerCamera!, Border);
+        if (_effectRect.Width < 1 || _effectRect.Height < 1)
             return;
-        var (width, height) = MaskSize(effectRect, downsample);
-        if (maskTexture is { } old && (old.Width, old.Height) != (width, height))
+        var (width, height) = MaskSize(_effectRect, Downsample);
+        if (_maskTexture is { } old && (old.Width, old.Height) != (width, height))
         {
             old.Return();
-            maskTexture = null;
+            _maskTexture = null;
         }
 
-        maskTexture ??= RenderTarget.Take(width, height);
-        maskCamera.CopyFrom(observerCamera!);
-        (maskCamera.Clear, maskCamera.Background, maskCamera.Area, maskCamera.Target) = (Clear.Color, default, null, maskTexture);
-        maskCamera.CustomProjection = Crop(observerCamera!.Projection, effectRect, observerCamera.PixelWidth, observerCamera.PixelHeight);
-        maskCamera.Render(maskShader, "RenderType");
-        maskCamera.Target = null;
-        Blur(maskTexture);
+        _maskTexture ??= RenderTarget.Take(width, height);
+        _maskCamera.CopyFrom(_observerCamera!);
+        (_maskCamera.Clear, _maskCamera.Background, _maskCamera.Area, _maskCamera.Target) = (Clear.Color, default, null, _maskTexture);
+        _maskCamera.CustomProjection = Crop(_observerCamera!.Projection, _effectRect, _observerCamera.PixelWidth, _observerCamera.PixelHeight);
+        _maskCamera.Render(MaskShader, "RenderType");
+        _maskCamera.Target = null;
+        Blur(_maskTexture);
     }
 
     protected override void OnDrawn(Camera camera)
     {
-        if (maskTexture == null || camera != observerCamera || effectRect.Width < 1 || effectRect.Height < 1 || VisualState.SupportSunEffect?.Invoke() != true)
+        if (_maskTexture == null || camera != _observerCamera || _effectRect.Width < 1 || _effectRect.Height < 1 || VisualState.SupportSunEffect?.Invoke() != true)
             return;
-        effectMaterial.Set(MainTexId, maskTexture);
-        GLExt.DrawQuad(effectRect, effectMaterial, AddPass);
+        _effectMaterial.Set(_mainTexId, _maskTexture);
+        GLExt.DrawQuad(_effectRect, _effectMaterial, AddPass);
     }
 
     private void Blur(RenderTarget source)
     {
         var other = RenderTarget.Take(source.Width, source.Height, 0);
-        for (var i = 0; i < blurIterations; i++)
+        for (var i = 0; i < BlurIterations; i++)
         {
-            effectMaterial.Set(ParameterId, new Vector4((blurSize * source.Width) + i, (blurSize * source.Height) + i, 0, 1));
+            _effectMaterial.Set(_parameterId, new Vector4((BlurSize * source.Width) + i, (BlurSize * source.Height) + i, 0, 1));
             Pass(source, other, 0);
             Pass(other, source, 1);
         }
@@ -108,8 +108,8 @@ public sealed class EffectSun : Component
     {
         Gpu.Push(to);
         Gpu.Clear(default(Color));
-        effectMaterial.Set(MainTexId, from);
-        GLExt.DrawQuad(new Rect(0, 0, to.Width, to.Height), effectMaterial, pass);
+        _effectMaterial.Set(_mainTexId, from);
+        GLExt.DrawQuad(new Rect(0, 0, to.Width, to.Height), _effectMaterial, pass);
         Gpu.Pop();
     }
 }

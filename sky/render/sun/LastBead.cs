@@ -16,7 +16,7 @@ public sealed class LastBead : Component
     // Of the last half minute: in the last seconds it dies away.
     private const float Dies = 0.12f;
 
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
     private IObjects? _objects;
     private NewStarSurface _surface = null!;
@@ -33,18 +33,18 @@ public sealed class LastBead : Component
     {
         if (_renderer is not { Material: { } material })
             return;
-        var free = SunSurface.sunIntensity;
-        var close = _surface is { baseBody: not null } ? SunTone.Closeness(_surface.Viewer.UniversalFieldOfView) : 0;
+        var free = SunSurface.SunIntensity;
+        var close = _surface is { BaseBody: not null } ? SunTone.Closeness(_surface.Viewer.UniversalFieldOfView) : 0;
         _renderer.Enabled = free is > 0 and < Appears && close > 0;
         if (!_renderer.Enabled || _objects?.Moon is not { } moon || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
+        var (sun, viewer, jd) = (_surface.SolarObject, _surface.Viewer, _surface.TimeData.Jd);
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
 
         // It grows and shrinks: half as bright it would be a grey disc.
         var size = MathF.Sqrt(Math.Clamp(SunSurface.LastHalfMinute(free) / Dies, 0, 1) * Math.Clamp((Appears - free) / (0.6f * Appears), 0, 1));
-        var tint = _surface.mainColor;
-        material.Set(ColorId, new Color(tint.R, tint.G * 0.97f, tint.B * 0.92f, _surface.opacity * SunGlare.LeftAt(altitude)));
+        var tint = _surface.MainColor;
+        material.Set(_colorId, new Color(tint.R, tint.G * 0.97f, tint.B * 0.92f, _surface.Opacity * SunGlare.LeftAt(altitude)));
 
         // Where the Moon's edge leaves the Sun's.
         SceneObject.Position = SunGlare.PlaceOfLight(_surface, moon, 1);

@@ -17,11 +17,11 @@ public class NewStarSurface : BaseLoadingSurface
     // Ten seconds before the Sun is gone, its last bead still outshines most of the corona.
     private const float CoronaComesLate = 5;
 
-    private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
-        AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
-        ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
+    private static readonly PropertyId _powerId = "_Power", _densityId = "_Density",
+        _animPhaseId = "_AnimPhase", _detailColorId = "_DetailColor", _detail2ColorId = "_Detail2Color",
+        _activityColorId = "_ActivityColor", _fakeDistanceId = "_FakeDistance", _colorId = "_Color", _brightnessId = "_Brightness";
 
-    private readonly WillRenderInfo info = new();
+    private readonly WillRenderInfo _info = new();
 
     /// <summary>Set in the template.</summary>
     public int RenderQueueOffset { get; set; }
@@ -31,10 +31,10 @@ public class NewStarSurface : BaseLoadingSurface
     public MeshRenderer? EclipseGlow { get; set; }
 
     /// <summary>0 without an eclipse, 1 in a total one.</summary>
-    public float eclipseGlowAlpha { get; set; }
-    public Vector3 detailColor { get; set; }
-    public Vector3 detail2Color { get; set; }
-    public Vector3 activityColor { get; set; }
+    public float EclipseGlowAlpha { get; set; }
+    public Vector3 DetailColor { get; set; }
+    public Vector3 Detail2Color { get; set; }
+    public Vector3 ActivityColor { get; set; }
 
     public override void ConfigureLoader()
     {
@@ -55,10 +55,10 @@ public class NewStarSurface : BaseLoadingSurface
     {
         if (LoadedMaterial is not { } material)
             return;
-        material.Set(PowerId, Power);
-        material.Set(DetailColorId, new Vector4(detailColor, 0));
-        material.Set(Detail2ColorId, new Vector4(detail2Color, 0));
-        material.Set(ActivityColorId, new Vector4(activityColor, 0));
+        material.Set(_powerId, Power);
+        material.Set(_detailColorId, new Vector4(DetailColor, 0));
+        material.Set(_detail2ColorId, new Vector4(Detail2Color, 0));
+        material.Set(_activityColorId, new Vector4(ActivityColor, 0));
     }
 
     // It shines by itself: no light falls on it.
@@ -68,19 +68,19 @@ public class NewStarSurface : BaseLoadingSurface
             return;
 
         // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
-        var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
-        material.Set(DensityId, seen * Density);
+        var seen = SunSurface.SunIntensity > 0 ? Opacity : 0;
+        material.Set(_densityId, seen * Density);
         var tint = Tint();
-        material.Set(ColorId, new Color(mainColor.R * tint.R, mainColor.G * tint.G, mainColor.B * tint.B, mainColor.A * seen));
-        material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
+        material.Set(_colorId, new Color(MainColor.R * tint.R, MainColor.G * tint.G, MainColor.B * tint.B, MainColor.A * seen));
+        material.Set(_animPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow)
             return;
-        var darkness = MathF.Pow(1 - SunSurface.LastHalfMinute(SunSurface.sunIntensity), CoronaComesLate);
+        var darkness = MathF.Pow(1 - SunSurface.LastHalfMinute(SunSurface.SunIntensity), CoronaComesLate);
         EclipseGlow.Enabled = darkness > 0;
-        glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
+        glow.Set(_colorId, MainColor with { A = MainColor.A * Opacity * EclipseGlowAlpha });
 
-        glow.Set(BrightnessId, CoronaLight(Viewer.PixelSize(solarObject, timeData.Jd)) * darkness);
+        glow.Set(_brightnessId, CoronaLight(Viewer.PixelSize(SolarObject, TimeData.Jd)) * darkness);
     }
 
     /// <summary>The picture holds half of the light. A large one would be a white sheet with it all.</summary>
@@ -102,12 +102,12 @@ public class NewStarSurface : BaseLoadingSurface
     {
         // How much brighter than white the shader draws it from afar.
         const float Brighter = 1.7f;
-        var (disc, _, blinds) = SunTone.Seen(SkyBehind.Atmosphere?.HeightThroughAir(solarObject, timeData.Jd) ?? 90);
+        var (disc, _, blinds) = SunTone.Seen(SkyBehind.Atmosphere?.HeightThroughAir(SolarObject, TimeData.Jd) ?? 90);
         if (blinds >= 1)
             return new(1, 1, 1);
 
         // As the shader has it: how far one sees only that it shines. Nearer by, its surface has most of the colours of a low Sun already.
-        var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(solarObject, timeData.Jd), 1)) - 0.35f, 0, 1);
+        var shines = Math.Clamp((160 / Math.Max(Viewer.PixelSize(SolarObject, TimeData.Jd), 1)) - 0.35f, 0, 1);
         var gain = float.Lerp(float.Lerp(1, 1 / Brighter, shines), 1, blinds);
         return new(disc.R * gain, float.Lerp((1 + (3 * disc.G)) / 4, disc.G, shines) * gain, float.Lerp((1 + (3 * disc.B)) / 4, disc.B, shines) * gain);
     }
@@ -123,20 +123,20 @@ public class NewStarSurface : BaseLoadingSurface
 
     public override void UpdateTransformation()
     {
-        if (EclipseGlow == null || eclipseGlowAlpha <= 0)
+        if (EclipseGlow == null || EclipseGlowAlpha <= 0)
             return;
-        var radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd);
-        var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
+        var radius = (float)Viewer.SurfaceRadius(SolarObject, TimeData.Jd);
+        var camera = Viewer.AstroToScene(Viewer.Position, TimeData.Jd, true, false);
         var place = SceneObject.Position;
         SunSurface.PlaceObjectBeforeCamera(0.925f * radius, 0.4f * radius, camera, Vector3.Distance(camera, place), place, EclipseGlow.SceneObject);
     }
 
     protected override void OnEnable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort += OnTransparentSorted;
+        BaseBody.EventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort += OnTransparentSorted;
 
         // It is drawn in this frame and updated in the next.
         UpdateMaterial();
@@ -144,23 +144,23 @@ public class NewStarSurface : BaseLoadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort -= OnTransparentSorted;
+        BaseBody.EventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort -= OnTransparentSorted;
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        info.Take(camera, SceneObject);
-        baseBody.RaiseMainSurfaceWillRender(info);
+        _info.Take(camera, SceneObject);
+        BaseBody.RaiseMainSurfaceWillRender(_info);
     }
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!baseBody.bodyObject.UseFakeDistance || LoadedMaterial is not { } material)
+        if (!BaseBody.BodyObject.UseFakeDistance || LoadedMaterial is not { } material)
             return;
         EnlargeSmall(this, material, info);
     }
@@ -168,9 +168,9 @@ public class NewStarSurface : BaseLoadingSurface
     /// <summary>A layer of a tiny star is drawn so large that it is still seen.</summary>
     internal static void EnlargeSmall(BaseSurface surface, Material material, WillRenderInfo info)
     {
-        var isSmall = info.verticalScreenSize < SmallestSize;
+        var isSmall = info.VerticalScreenSize < SmallestSize;
         if (isSmall)
-            material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
+            material.Set(_fakeDistanceId, SmallestSize / info.VerticalScreenSize);
         if (isSmall)
             surface.EnableKeyword(FakeDistance);
         else
@@ -181,6 +181,6 @@ public class NewStarSurface : BaseLoadingSurface
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
         if (LoadedMaterial is { } material)
-            material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+            material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.Order);
     }
 }

@@ -16,8 +16,8 @@ public sealed class NxProBaseStarBody : BaseStarBody
         if (StarSurface is not { } star)
             return;
         var tint = VisualState.GetColorByKey?.Invoke("object", null) ?? new Color(1, 1, 1);
-        star.mainColor = SolarColors.Of(solarObject.name);
-        star.detail2Color = colorSettings.Detail2 * new Vector3(tint.R, tint.G, tint.B);
+        star.MainColor = SolarColors.Of(SolarObject.Name);
+        star.Detail2Color = ColorSettings.Detail2 * new Vector3(tint.R, tint.G, tint.B);
         star.UpdateColors();
     }
 
@@ -25,6 +25,6 @@ public sealed class NxProBaseStarBody : BaseStarBody
     public void SetEclipseGlowAlpha(float alpha)
     {
         if (StarSurface is { } star)
-            star.eclipseGlowAlpha = alpha;
+            star.EclipseGlowAlpha = alpha;
     }
 }

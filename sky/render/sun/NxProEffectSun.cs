@@ -30,16 +30,16 @@ public sealed class NxProEffectSun : Component
     // Of the picture that is made. Light has no fine detail, and a zoom would want another size in every frame.
     private const int LargestSide = 512, Step = 32;
 
-    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill", WhiteId = "_White",
-        HollowId = "_Hollow", DiscId = "_Disc", MoonId = "_Moon";
+    private static readonly PropertyId _mainTexId = "_MainTex", _colorId = "_Color", _fillId = "_Fill", _whiteId = "_White",
+        _hollowId = "_Hollow", _discId = "_Disc", _moonId = "_Moon";
 
-    private ISkySettings? settings;
-    private Material? simpleMaterial;
-    private Camera? observerCamera;
-    private Camera? maskCamera;
-    private Bloom? bloomEffect;
-    private ToneMapping? tonemappingEffect;
-    private RenderTarget? outTexture;
+    private ISkySettings? _settings;
+    private Material? _simpleMaterial;
+    private Camera? _observerCamera;
+    private Camera? _maskCamera;
+    private Bloom? _bloomEffect;
+    private ToneMapping? _tonemappingEffect;
+    private RenderTarget? _outTexture;
 
     // Frames: the surface boils, but nobody sees that in its blurred light.
     private const int Lasts = 10;
@@ -52,13 +52,13 @@ public sealed class NxProEffectSun : Component
     private BaseSurface? _moon;
 
     /// <summary>Set in the template: draws the Sun alone, and what lies before it.</summary>
-    public Shader? maskShader { get; set; }
+    public Shader? MaskShader { get; set; }
 
     /// <summary>Lays the light over the sky.</summary>
-    public Shader? simpleShader { get; set; }
+    public Shader? SimpleShader { get; set; }
 
     /// <summary>None while it doesn't stand before the Sun, or isn't there yet: its pictures may come late, and it fades in.</summary>
-    private BaseSurface? Moon => SunSurface.sunIntensity < 1 && FindMoon() is { SceneObject.ActiveInHierarchy: true, opacity: > 0 } moon ? moon : null;
+    private BaseSurface? Moon => SunSurface.SunIntensity < 1 && FindMoon() is { SceneObject.ActiveInHierarchy: true, Opacity: > 0 } moon ? moon : null;
 
     /// <summary>What the Sun covers of the camera's picture, with room for the light that is made.</summary>
     public static Rect MaskRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, 1);
@@ -76,74 +76,74 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnStart()
     {
-        settings = ServiceInitializer.Instance<ISkySettings>();
-        simpleMaterial = new Material(simpleShader);
+        _settings = ServiceInitializer.Instance<ISkySettings>();
+        _simpleMaterial = new Material(SimpleShader);
         _surface = SceneObject.Get<NewStarSurface>();
-        observerCamera = SceneObject.FindAny("ObserverCamera")?.Get<Camera>();
+        _observerCamera = SceneObject.FindAny("ObserverCamera")?.Get<Camera>();
         var mask = SceneObject.FindAny("MaskCamera");
-        (maskCamera, bloomEffect, tonemappingEffect) = (mask?.Get<Camera>(), mask?.Get<Bloom>(), mask?.Get<ToneMapping>());
+        (_maskCamera, _bloomEffect, _tonemappingEffect) = (mask?.Get<Camera>(), mask?.Get<Bloom>(), mask?.Get<ToneMapping>());
     }
 
     protected override void OnLateUpdate()
     {
-        if (!Gpu.IsOpen || observerCamera is not { } observer || maskCamera is not { } mask || tonemappingEffect == null)
+        if (!Gpu.IsOpen || _observerCamera is not { } observer || _maskCamera is not { } mask || _tonemappingEffect == null)
             return;
-        var rect = settings?.PostEffects.Value == false ? default : MaskRect(SceneObject, observer);
+        var rect = _settings?.PostEffects.Value == false ? default : MaskRect(SceneObject, observer);
         var side = Math.Max(rect.Width, rect.Height);
         _strength = Left() * Math.Clamp((side - FirstSide) / (FullSide - FirstSide), 0, 1);
         var filled = Math.Clamp((HollowSide - side) / (HollowSide - FilledSide), 0, 1);
-        simpleMaterial?.Set(FillId, Fill * filled);
-        simpleMaterial?.Set(HollowId, 1 - filled);
-        simpleMaterial?.Set(WhiteId, SunTone.Seen(HeightThroughAir()).Blinds);
+        _simpleMaterial?.Set(_fillId, Fill * filled);
+        _simpleMaterial?.Set(_hollowId, 1 - filled);
+        _simpleMaterial?.Set(_whiteId, SunTone.Seen(HeightThroughAir()).Blinds);
         if (rect.Width < 1 || rect.Height < 1 || _strength <= 0)
         {
             Release();
             return;
         }
 
-        var (disc, jd, moon) = (DiscOnScreen(observer, SceneObject), _surface?.timeData.Jd ?? 0, Moon?.opacity ?? 0);
-        if (outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && moon == _made.Moon && IsAsMade(disc, rect, jd))
+        var (disc, jd, moon) = (DiscOnScreen(observer, SceneObject), _surface?.TimeData.Jd ?? 0, Moon?.Opacity ?? 0);
+        if (_outTexture != null && (!_isSeen || Clock.Frame - _made.Frame < Lasts) && moon == _made.Moon && IsAsMade(disc, rect, jd))
             return;
         (_made, _isSeen) = ((disc, rect, jd, moon, Clock.Frame), false);
         var (width, height) = PictureSize(rect);
-        if (outTexture is { } old && (old.Width, old.Height) != (width, height))
+        if (_outTexture is { } old && (old.Width, old.Height) != (width, height))
             Release();
-        outTexture ??= RenderTarget.Take(width, height, 0);
+        _outTexture ??= RenderTarget.Take(width, height, 0);
         var maskTexture = RenderTarget.Take(width, height, 24, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
         mask.CopyFrom(observer);
         (mask.Clear, mask.Background, mask.Area, mask.Target) = (Clear.Color, default, null, maskTexture);
         mask.CustomProjection = EffectSun.Crop(observer.Projection, rect, observer.PixelWidth, observer.PixelHeight);
-        mask.Render(maskShader, "RenderType");
+        mask.Render(MaskShader, "RenderType");
         mask.Target = null;
-        tonemappingEffect.Apply(maskTexture, outTexture, bloomEffect);
+        _tonemappingEffect.Apply(maskTexture, _outTexture, _bloomEffect);
         maskTexture.Return();
     }
 
     protected override void OnDrawn(Camera camera)
     {
-        if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material)
+        if (_outTexture == null || camera != _observerCamera || _simpleMaterial is not { } material)
             return;
         _isSeen = true;
-        var rect = GlowRect(SceneObject, camera, Math.Min((1 - SunSurface.sunIntensity) / FirstBite, 1));
+        var rect = GlowRect(SceneObject, camera, Math.Min((1 - SunSurface.SunIntensity) / FirstBite, 1));
         if (rect.Width < 1 || rect.Height < 1)
             return;
-        material.Set(MainTexId, outTexture);
-        material.Set(ColorId, new Color(1, 1, 1, _strength));
-        material.Set(DiscId, new Vector4(DiscOnScreen(camera, SceneObject), 0));
-        material.Set(MoonId, Moon is { } moon ? new Vector4(DiscOnScreen(camera, moon.SceneObject), 0) : Vector4.Zero);
+        material.Set(_mainTexId, _outTexture);
+        material.Set(_colorId, new Color(1, 1, 1, _strength));
+        material.Set(_discId, new Vector4(DiscOnScreen(camera, SceneObject), 0));
+        material.Set(_moonId, Moon is { } moon ? new Vector4(DiscOnScreen(camera, moon.SceneObject), 0) : Vector4.Zero);
         GLExt.DrawQuad(rect, material);
     }
 
     protected override void OnDisable() => Release();
 
-    protected override void OnDestroy() => simpleMaterial?.Dispose();
+    protected override void OnDestroy() => _simpleMaterial?.Dispose();
 
     /// <summary>
     /// To a pixel, also of the Moon before it, and a minute: another picture would show the same. A photo that is drawn anew may leave the disc
     /// where it is, but not its room.
     /// </summary>
     private bool IsAsMade(Vector3 disc, Rect place, double jd) =>
-        Math.Abs(jd - _made.Jd) < (SunSurface.sunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
+        Math.Abs(jd - _made.Jd) < (SunSurface.SunIntensity < 1 ? Math.Min(MoonsWay / disc.Z, Minute) : Minute)
         && Vector3.Abs(disc - _made.Disc) is { X: < 1, Y: < 1, Z: < 1 } && Math.Abs(place.Width - _made.Place.Width) < 1;
 
     private BaseSurface? FindMoon() => _moon.IsAlive() ? _moon
@@ -158,16 +158,16 @@ public sealed class NxProEffectSun : Component
     }
 
     /// <summary>None below the horizon, and little of a Sun at which one can look.</summary>
-    private float Left() => _surface is not { baseBody: not null, solarObject: { } sun, timeData.Jd: var jd } || SkyCoreBase.Navigator is not { } navigator ? 1
+    private float Left() => _surface is not { BaseBody: not null, SolarObject: { } sun, TimeData.Jd: var jd } || SkyCoreBase.Navigator is not { } navigator ? 1
         : SunGlare.LeftAt(sun.GetCorrectedAltitude(jd, navigator)) * SunGlare.LeftByAir(HeightThroughAir());
 
     private double HeightThroughAir() =>
-        _surface is { baseBody: not null } sun ? SkyBehind.Atmosphere?.HeightThroughAir(sun.solarObject, sun.timeData.Jd) ?? 90 : 90;
+        _surface is { BaseBody: not null } sun ? SkyBehind.Atmosphere?.HeightThroughAir(sun.SolarObject, sun.TimeData.Jd) ?? 90 : 90;
 
     private void Release()
     {
-        simpleMaterial?.Set(MainTexId, (Texture?)null);
-        outTexture?.Return();
-        outTexture = null;
+        _simpleMaterial?.Set(_mainTexId, (Texture?)null);
+        _outTexture?.Return();
+        _outTexture = null;
     }
 }

@@ -31,7 +31,7 @@ public sealed class SunGlare : Component
     // By how much more the last light blinds while the sky round it turns dark.
     private const float InDusk = 1;
 
-    private static readonly PropertyId ColorId = "_Color", BrightnessId = "_Brightness";
+    private static readonly PropertyId _colorId = "_Color", _brightnessId = "_Brightness";
 
     private ISkySettings? _settings;
     private IObjects? _objects;
@@ -57,10 +57,10 @@ public sealed class SunGlare : Component
         var parent = surface.SceneObject;
         if (shift == 0 || SkyCoreBase.Navigator is not { } navigator)
             return parent.Position;
-        var (viewer, jd) = (surface.Viewer, surface.timeData.Jd);
-        var toSun = surface.solarObject.GetDirection(viewer, jd, navigator);
+        var (viewer, jd) = (surface.Viewer, surface.TimeData.Jd);
+        var toSun = surface.SolarObject.GetDirection(viewer, jd, navigator);
         var aside = toSun - moon.GetDirection(viewer, jd, navigator);
-        aside = (aside - (toSun * Vector3D.Dot(aside, toSun))).normalized;
+        aside = (aside - (toSun * Vector3D.Dot(aside, toSun))).Normalized;
         return parent.Position + (viewer.AstroToScene(aside, fixedCameraMode: true, ignoreViewerPosition: true) * (parent.WorldScale.X * shift));
     }
 
@@ -76,22 +76,22 @@ public sealed class SunGlare : Component
 
     protected override void OnUpdate()
     {
-        if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator)
+        if (_renderer is not { Material: { } material } || _surface is not { BaseBody: not null } || SkyCoreBase.Navigator is not { } navigator)
             return;
-        var (sun, viewer, jd, air) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd, SkyBehind.Atmosphere);
+        var (sun, viewer, jd, air) = (_surface.SolarObject, _surface.Viewer, _surface.TimeData.Jd, SkyBehind.Atmosphere);
         var (altitude, height) = (sun.GetCorrectedAltitude(jd, navigator), air?.HeightThroughAir(sun, jd) ?? 90);
-        var close = Math.Max(SunTone.Closeness(viewer.UniversalFieldOfView), RingIsSeen * SunTone.Ring(SunSurface.sunIntensity, air?.SunShift ?? 0));
+        var close = Math.Max(SunTone.Closeness(viewer.UniversalFieldOfView), RingIsSeen * SunTone.Ring(SunSurface.SunIntensity, air?.SunShift ?? 0));
         var blinding = SunTone.Blinding(air?.SunMagnitude ?? SunTone.FullMagnitude);
-        var light = _settings?.PostEffects.Value == false || blinding <= 0 ? 0 : _surface.opacity * LeftAt(altitude)
+        var light = _settings?.PostEffects.Value == false || blinding <= 0 ? 0 : _surface.Opacity * LeftAt(altitude)
             * LeftByAir(height) * float.Lerp(1, LeftInEclipse(air?.EclipseFactor ?? 1), close);
         var radius = viewer.PixelSize(sun, jd) / 2;
         _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
         if (!_renderer.Enabled)
             return;
         SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height * float.Lerp(blinding, 1, close) / Math.Max(radius, 1));
-        var (tint, (_, glare, blinds)) = (_surface.mainColor, SunTone.Seen(height));
-        material.Set(BrightnessId, float.Lerp(1, BlindingGain * (1 + ((air?.Totality ?? 0) * InDusk)), blinds));
-        material.Set(ColorId, new Color(tint.R * glare.R, tint.G * glare.G, tint.B * glare.B, light));
+        var (tint, (_, glare, blinds)) = (_surface.MainColor, SunTone.Seen(height));
+        material.Set(_brightnessId, float.Lerp(1, BlindingGain * (1 + ((air?.Totality ?? 0) * InDusk)), blinds));
+        material.Set(_colorId, new Color(tint.R * glare.R, tint.G * glare.G, tint.B * glare.B, light));
         if (_objects?.Moon is { } moon)
             SceneObject.Position = PlaceOfLight(_surface, moon, (air?.SunShift ?? 0) * (1 - close));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());

@@ -27,14 +27,14 @@ public sealed class SunLight : Component
         {
             _fadedAt = Clock.Game + FadingSeconds;
             body.SetEclipseGlowAlpha(1 - (SkyBehind.Atmosphere?.EclipseFactor ?? 1));
-            if (_flares?.baseBody != body)
+            if (_flares?.BaseBody != body)
                 MakeFlares(_solar.SceneObject, body);
         }
         if (!_flares.IsAlive())
             return;
         _flares!.SceneObject.Active = Clock.Game < _fadedAt;
-        if (_flares.baseBody is { } star && SkyCoreBase.Navigator is { } navigator)
-            _flares.SceneObject.Position = star.Viewer.AstroToScene(sun.solarObject.GetPosition(star.timeData.Jd, navigator), star.timeData.Jd, true, false);
+        if (_flares.BaseBody is { } star && SkyCoreBase.Navigator is { } navigator)
+            _flares.SceneObject.Position = star.Viewer.AstroToScene(sun.SolarObject.GetPosition(star.TimeData.Jd, navigator), star.TimeData.Jd, true, false);
     }
 
     protected override void OnLateUpdate()
@@ -48,6 +48,6 @@ public sealed class SunLight : Component
     {
         if (_flares.IsAlive())
             _flares!.SceneObject.Destroy();
-        _flares = Resources.Load<Template>("Templates/Solar/Flares")?.Create(parent, root => root.Get<Flares>()!.baseBody = body).Get<Flares>();
+        _flares = Resources.Load<Template>("Templates/Solar/Flares")?.Create(parent, root => root.Get<Flares>()!.BaseBody = body).Get<Flares>();
     }
 }

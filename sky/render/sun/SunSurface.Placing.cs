@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 // What all layers of stars share.
 public partial class SunSurface
 {
-    private static readonly Quaternion Upright = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+    private static readonly Quaternion _upright = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
 
     /// <summary>Puts a disc that lies in its x-z plane before a sphere, so that it covers the sphere's outline as the camera sees it.</summary>
     /// <param name="shift">How much nearer than the outline.</param>
@@ -24,7 +24,7 @@ public partial class SunSurface
         }
         transformObject.LocalScale = new Vector3(scale);
         transformObject.Position = basePosition + ((edge + shift) * toCamera);
-        transformObject.Rotation = (Quaternion)QuaternionD.LookRotation(-toCamera) * Upright;
+        transformObject.Rotation = (Quaternion)QuaternionD.LookRotation(-toCamera) * _upright;
     }
 
     /// <summary>The part of the Sun's disc that the Moon leaves free, 0 to 1.</summary>

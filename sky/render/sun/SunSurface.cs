@@ -11,15 +11,15 @@ public partial class SunSurface : SolidSurface
     private const float NoLight = 0.001f;
     private const float CrownSeconds = 0.5f;
 
-    private static readonly PropertyId AAFactorId = "_AAFactor";
+    private static readonly PropertyId _aaFactorId = "_AAFactor";
 
-    private readonly AnimatedFloat crownVisibility = new();
-    private Texture? gradientTexture;
+    private readonly AnimatedFloat _crownVisibility = new();
+    private Texture? _gradientTexture;
 
-    static SunSurface() => Engine.OnReset(() => sunIntensity = 1);
+    static SunSurface() => Engine.OnReset(() => SunIntensity = 1);
 
     /// <summary>The part of the Sun's disc that is seen from here: 0 in a total eclipse.</summary>
-    public static float sunIntensity { get; set; } = 1;
+    public static float SunIntensity { get; set; } = 1;
 
     /// <summary>Set in the template.</summary>
     public float Speed { get; set; } = 0.3f;
@@ -28,7 +28,7 @@ public partial class SunSurface : SolidSurface
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        gradientTexture = Resources.Load<Texture>("Textures/Gradient");
+        _gradientTexture = Resources.Load<Texture>("Textures/Gradient");
     }
 
     public override void ConfigureLoader()
@@ -42,12 +42,12 @@ public partial class SunSurface : SolidSurface
     {
         if (LoadedMaterial is not { } material)
             return;
-        StarDetail.Slide(material, gradientTexture, Speed);
-        var share = mainColor.A * opacity;
-        if (InfoState?.SkyObject is not { } shown || !SkyObject.AreObjectsEqual(shown, solarObject))
-            share *= infoFade;
-        UpdateColors(mainColor with { A = share });
-        Crown?.Material?.Set(StarDetail.ColorId, mainColor with { A = share * crownVisibility.Update(Clock.Delta) });
+        StarDetail.Slide(material, _gradientTexture, Speed);
+        var share = MainColor.A * Opacity;
+        if (InfoState?.SkyObject is not { } shown || !SkyObject.AreObjectsEqual(shown, SolarObject))
+            share *= InfoFade;
+        UpdateColors(MainColor with { A = share });
+        Crown?.Material?.Set(StarDetail.ColorId, MainColor with { A = share * _crownVisibility.Update(Clock.Delta) });
     }
 
     public override void UpdateTransformation()
@@ -55,26 +55,26 @@ public partial class SunSurface : SolidSurface
         base.UpdateTransformation();
         if (Crown == null)
             return;
-        var target = sunIntensity <= NoLight ? 1 : 0;
-        if (crownVisibility.target != target)
-            crownVisibility.StartAnimation(target, crownVisibility.Current, Curve.NonLinear, CrownSeconds);
-        if (crownVisibility.Current <= 0)
+        var target = SunIntensity <= NoLight ? 1 : 0;
+        if (_crownVisibility.Target != target)
+            _crownVisibility.StartAnimation(target, _crownVisibility.Current, Curve.NonLinear, CrownSeconds);
+        if (_crownVisibility.Current <= 0)
             return;
-        var radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd);
-        var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
+        var radius = (float)Viewer.SurfaceRadius(SolarObject, TimeData.Jd);
+        var camera = Viewer.AstroToScene(Viewer.Position, TimeData.Jd, true, false);
         var place = SceneObject.Position;
         PlaceObjectBeforeCamera(0.925f * radius, 0.4f * radius, camera, Vector3.Distance(camera, place), place, Crown.SceneObject);
     }
 
     protected override void OnEnable()
     {
-        if (baseBody != null && IsReady)
+        if (BaseBody != null && IsReady)
             UpdateMaterial();
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody != null)
-            LoadedMaterial?.Set(AAFactorId, 1 + (5 * Math.Clamp(Viewer.PixelSize(solarObject, timeData.Jd) / camera.PixelHeight, 0, 1)));
+        if (BaseBody != null)
+            LoadedMaterial?.Set(_aaFactorId, 1 + (5 * Math.Clamp(Viewer.PixelSize(SolarObject, TimeData.Jd) / camera.PixelHeight, 0, 1)));
     }
 }

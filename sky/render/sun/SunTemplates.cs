@@ -15,7 +15,7 @@ internal static class SunTemplates
 
     private const int GlowQueue = 1998, BeadQueue = 2580, CoronaSide = 256;
 
-    private static readonly Dictionary<string, LodMaterialTextureLoadParams> Grain = new()
+    private static readonly Dictionary<string, LodMaterialTextureLoadParams> _grain = new()
     {
         ["Detail"] = new() { CustomFullName = "Textures/Sun/Grain", SourceType = ResourceSourceType.EngineResource },
     };
@@ -37,7 +37,7 @@ internal static class SunTemplates
 
     [Resource("Templates/Solar/Sun")]
     private static void Sun(SceneObject root) =>
-        root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona", "Prominences"], 2.5f));
+        root.Add<NxProBaseStarBody>(body => (body.SurfaceNames, body.Reach) = (["Sun2", "Corona", "Prominences"], 2.5f));
 
     [Resource("Templates/Solar/Surface/SunSurface2")]
     private static void Surface(SceneObject root)
@@ -45,10 +45,10 @@ internal static class SunTemplates
         var renderer = root.Add<MeshRenderer>();
         root.Add<LodResourceLoaderObject>(loader =>
             (loader.MeshRenderer, loader.Shaders, loader.TexturesPath, loader.MaterialTextureNameParams) =
-                (renderer, ["sun"], "Planets/Sun", static _ => Grain));
+                (renderer, ["sun"], "Planets/Sun", static _ => _grain));
         var glow = Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
-        root.Add<NewStarSurface>(surface => (surface.meshRenderer, surface.EclipseGlow) = (renderer, glow));
-        root.Add<NxProEffectSun>(effect => (effect.maskShader, effect.simpleShader) = (Shader.Find("sun-mask"), Shader.Find("sun-light")));
+        root.Add<NewStarSurface>(surface => (surface.MeshRenderer, surface.EclipseGlow) = (renderer, glow));
+        root.Add<NxProEffectSun>(effect => (effect.MaskShader, effect.SimpleShader) = (Shader.Find("sun-mask"), Shader.Find("sun-light")));
         Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<SunGlare>();
         Glow(root, "LastBead", "Meshes/Glare").SceneObject.Add<LastBead>();
     }
@@ -107,7 +107,7 @@ internal static class SunTemplates
     private static void Corona(SceneObject root) => root.Add<CoronaSurface>(corona =>
     {
         (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 7, 2f, CoronaSide);
-        (corona.ringMesh, corona.noiseTexture, corona.maskTexture) =
+        (corona.RingMesh, corona.NoiseTexture, corona.MaskTexture) =
             (Resources.Load<Mesh>("Meshes/CoronaRing"), EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"),
                 Resources.Load<Texture>("Textures/Sun/CoronaMask"));
     });

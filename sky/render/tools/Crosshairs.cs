@@ -17,8 +17,8 @@ public sealed class Crosshairs : Control
 
     /// <summary>Of the ruler's largest ring; the next one with its label reaches to 0.75.</summary>
     private const float BetweenOuterRings = 0.85f;
-    private static readonly (int Indent, int Length, string ColorTag) Large = (10, 40, "crosshairsLargeColor"), Small = (5, 14, "crosshairsSmallColor");
-    private static readonly float MinOffset = TextOffset + (2 * (Large.Indent + Large.Length));
+    private static readonly (int Indent, int Length, string ColorTag) _large = (10, 40, "crosshairsLargeColor"), _small = (5, 14, "crosshairsSmallColor");
+    private static readonly float _minOffset = TextOffset + (2 * (_large.Indent + _large.Length));
 
     private ISkySettings? _skySettings;
     private IUISettings? _settings;
@@ -49,7 +49,7 @@ public sealed class Crosshairs : Control
         var (indent, _, tag) = Look;
         (Lines[0].BorderMin, Lines[1].BorderMax, Lines[2].BorderMin, Lines[3].BorderMax) = (new(0, indent), new(0, indent), new(indent, 0), new(indent, 0));
         foreach (var line in Lines)
-            line.colorTag = tag;
+            line.ColorTag = tag;
         UpdateSize();
         UIUtils.ColorizeRecursively(SceneObject, ToolTone.ByKey);
     }
@@ -121,12 +121,12 @@ public sealed class Crosshairs : Control
 
     protected override void OnLateUpdate() => Fade();
 
-    private (int Indent, int Length, string ColorTag) Look => Type == CrosshairsType.Coordinates ? Large : Small;
+    private (int Indent, int Length, string ColorTag) Look => Type == CrosshairsType.Coordinates ? _large : _small;
 
     // In points; the label's middle stands half as far from the middle of the picture.
     private int LabelOffset(SelectedToolType tool, float telradDiameter, float rulerDiameter)
     {
-        var offset = MinOffset;
+        var offset = _minOffset;
         var free = (SkyScreen.Height / PixelScale) - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0);
         if (tool == SelectedToolType.Ruler)
         {
@@ -134,7 +134,7 @@ public sealed class Crosshairs : Control
             var rings = rulerDiameter / PixelScale;
             offset = rings + TextOffset + LineHeight <= free ? rings + TextOffset : rings * BetweenOuterRings;
         }
-        else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > MinOffset)
+        else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > _minOffset)
         {
             offset = Math.Min(around, free - TextOffset);
         }
@@ -143,9 +143,9 @@ public sealed class Crosshairs : Control
 
     private void Fade()
     {
-        var shown = alpha;
-        MathEx.go_to(ref shown, _targetAlpha, _skySettings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
-        alpha = shown;
+        var shown = Alpha;
+        MathEx.GoTo(ref shown, _targetAlpha, _skySettings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
+        Alpha = shown;
         SceneObject.Active = shown > 0 || _targetAlpha > 0;
     }
 }

@@ -104,9 +104,9 @@ public sealed class Ruler : Control
 
     private void Fade()
     {
-        MathEx.go_to(ref _alpha, _targetAlpha, _settings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
+        MathEx.GoTo(ref _alpha, _targetAlpha, _settings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
         Mesh.SetMeshAlpha(_alpha);
-        alpha = _alpha;
+        Alpha = _alpha;
         SceneObject.Active = _alpha > 0 || _targetAlpha > 0;
     }
 }

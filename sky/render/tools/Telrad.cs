@@ -93,7 +93,7 @@ public sealed class Telrad : ColorizedLineMesh
 
     private void Fade()
     {
-        MathEx.go_to(ref _alpha, _targetAlpha, _settings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
+        MathEx.GoTo(ref _alpha, _targetAlpha, _settings?.TemporarilyDisableEffects.Value == true ? 1 : Clock.Delta);
         SetAlpha(_alpha);
         SceneObject.Active = _alpha > 0 || _targetAlpha > 0;
     }

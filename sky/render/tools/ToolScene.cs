@@ -33,7 +33,7 @@ internal static class ToolScene
         var portrait = new SceneObject("Portrait", ruler).Add<RulerMesh>(it => it.IsPortrait = true);
         return ruler.Add<Ruler>(it =>
         {
-            (it.alpha, it.LandscapeMesh, it.PortraitMesh) = (0, landscape, portrait);
+            (it.Alpha, it.LandscapeMesh, it.PortraitMesh) = (0, landscape, portrait);
             it.Radiuses = [.. Enumerable.Range(0, Rings).Select(i => AddLabel(ruler, $"Radius{i}", "rulerColor"))];
         });
     }
@@ -44,7 +44,7 @@ internal static class ToolScene
         AnchorRule[][] sides = [[CENTER, MIN_SIDE], [CENTER, MAX_SIDE], [MIN_SIDE, CENTER], [MAX_SIDE, CENTER]];
         return crosshairs.Add<Crosshairs>(it =>
         {
-            it.alpha = 0;
+            it.Alpha = 0;
             it.Coordinates = AddLabel(crosshairs, "Coordinates", "crosshairsLargeColor");
             it.Lines = [.. sides.Select((side, i) => new SceneObject($"Line{i}", crosshairs).Add<Sprite>(line =>
             {
@@ -55,6 +55,6 @@ internal static class ToolScene
     }
 
     private static SpriteText AddLabel(SceneObject parent, string name, string colorTag) => new SceneObject(name, parent).Add<SpriteText>(it =>
-        (it.font, it.TextMaterial, it.IsSimple, it.horizontalAlignment, it.colorTag, it.characterSizeTag) =
+        (it.Font, it.TextMaterial, it.IsSimple, it.HorizontalAlignment, it.ColorTag, it.CharacterSizeTag) =
             (InterfaceFonts.Regular, Resources.Load<Material>("Materials/Caption"), true, HorizontalAlignment.Center, colorTag, "SkyNameSize"));
 }

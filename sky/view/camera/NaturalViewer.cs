@@ -17,10 +17,10 @@ public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IView
     public Func<Vector3D>? GetZeroPoint { get; set; }
 
     public Vector3D Position => GetPosition?.Invoke() ?? mainCamera.SceneObject.Position;
-    public Vector3D ZeroPoint => GetZeroPoint?.Invoke() ?? _earth?.GetPosition(timeData.Jd, Vector3D.zero) ?? default;
+    public Vector3D ZeroPoint => GetZeroPoint?.Invoke() ?? _earth?.GetPosition(timeData.Jd, Vector3D.Zero) ?? default;
     public QuaternionD Rotation => mainCamera.SceneObject.Rotation;
-    public Vector3D Forward => Rotation * Vector3D.forward;
-    public Vector3D Up => Rotation * Vector3D.up;
+    public Vector3D Forward => Rotation * Vector3D.Forward;
+    public Vector3D Up => Rotation * Vector3D.Up;
     public double UniversalFOV => UniversalFovByCamera(mainCamera.FieldOfView, (double)mainCamera.PixelHeight / mainCamera.PixelWidth);
     public float UniversalFieldOfView => (float)UniversalFOV;
     public float FieldOfView => mainCamera.FieldOfView;
@@ -51,7 +51,7 @@ public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IView
     public double SurfaceRadius(SkyObject obj, double jd) => obj is SolarObject body ? body.SurfaceRadiusAtMaximalZoom : 0.001;
     public double TargetFov(SkyObject obj) => SkyCoreBase.Navigator is { } navigator ? obj.TargetFov(Position, timeData.Jd, navigator) : FieldOfView;
     public int LODNumber(SolarObject solarObject, double jd) =>
-        solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { type: SkyObjectType.Planet, id: BodyId.Earth } ? 5 : 1;
+        solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { Type: SkyObjectType.Planet, Id: BodyId.Earth } ? 5 : 1;
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) => 1;
     public bool UseFakeDistance(SolarObject solarObject) => false;
     public float TrajectoryAlpha(ITrajectoryObject trajectoryObject) => 1;

@@ -17,7 +17,7 @@ public sealed partial class ObjectViewer
         if (HitTestOnSphere(pos, out var point, 1))
             return;
         // A finger beside the object holds its edge.
-        _mouseScale = CameraDistance * Silhouette / (point - Center).magnitude;
+        _mouseScale = CameraDistance * Silhouette / (point - Center).Length;
     }
 
     public void OnEnd() => _touched = false;
@@ -55,9 +55,9 @@ public sealed partial class ObjectViewer
     public bool HitTestOnSphere(Vector2 pos, out Vector3D point, double scale)
     {
         var p = (pos - Middle) * (float)scale;
-        var w = MathEx.ScreenCenteredToWorldPoint(new(p.X, p.Y, 0), QuaternionD.identity, CalculateScreenTan(1));
-        w *= CameraDistance / w.z;
-        var (aside, depth) = ((w.x * w.x) + (w.y * w.y), CameraDistance * CameraDistance);
+        var w = MathEx.ScreenCenteredToWorldPoint(new(p.X, p.Y, 0), QuaternionD.Identity, CalculateScreenTan(1));
+        w *= CameraDistance / w.Z;
+        var (aside, depth) = ((w.X * w.X) + (w.Y * w.Y), CameraDistance * CameraDistance);
         var hit = (ColliderRadius * ColliderRadius * (depth + aside)) - (aside * depth);
         point = hit >= 0 ? w * ((depth - Math.Sqrt(hit)) / (depth + aside)) : w;
         return hit >= 0;
@@ -70,7 +70,7 @@ public sealed partial class ObjectViewer
         return v.Length() < TooClose ? default : Vector2.Normalize(v);
     }
 
-    private Vector3D Seen(Vector2 pos) => MathEx.ScreenToWorldPoint(new(pos.X, pos.Y, 1), QuaternionD.identity, ScreenTan);
+    private Vector3D Seen(Vector2 pos) => MathEx.ScreenToWorldPoint(new(pos.X, pos.Y, 1), QuaternionD.Identity, ScreenTan);
 
     // Where the finger holds the sphere now and where it held it before, from the middle.
     private (Vector3D Now, Vector3D Before) TouchedPoints(Vector2 pos, Vector2 delta)
@@ -95,11 +95,11 @@ public sealed partial class ObjectViewer
         var radius = Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2;
         var reach = Vector2.Distance(pos, Middle) * _mouseScale / radius;
         HitTestOnSphere(pos, out var point, _mouseScale * Math.Min(1, Slant / reach));
-        var held = (point - Center).normalized;
+        var held = (point - Center).Normalized;
         if (reach <= Slant)
             return held;
-        var angle = Vector3D.Angle(Vector3D.back, held) + (Roll * (reach - Slant));
-        var aside = new Vector3D(held.x, held.y, 0).normalized;
-        return (Math.Cos(angle) * Vector3D.back) + (Math.Sin(angle) * aside);
+        var angle = Vector3D.Angle(Vector3D.Back, held) + (Roll * (reach - Slant));
+        var aside = new Vector3D(held.X, held.Y, 0).Normalized;
+        return (Math.Cos(angle) * Vector3D.Back) + (Math.Sin(angle) * aside);
     }
 }

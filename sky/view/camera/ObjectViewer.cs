@@ -20,8 +20,8 @@ public sealed partial class ObjectViewer
     private readonly AnimatedQuaternionD _turn = new();
     private double _userTan = 1;
     private double _targetTan = 1;
-    private QuaternionD _userRotation = QuaternionD.identity;
-    private QuaternionD _pendingTurn = QuaternionD.identity;
+    private QuaternionD _userRotation = QuaternionD.Identity;
+    private QuaternionD _pendingTurn = QuaternionD.Identity;
     private Vector3D _pendingAngle;
     private Vector2 _mousePos;
     private Vector2 _mouseDelta;
@@ -30,7 +30,7 @@ public sealed partial class ObjectViewer
 
     /// <summary>Degrees at a zoom factor of 1.</summary>
     public double BaseFov { get; set; } = 45;
-    public QuaternionD BaseRotation { get; set; } = QuaternionD.identity;
+    public QuaternionD BaseRotation { get; set; } = QuaternionD.Identity;
 
     /// <summary>Radians a second by which the object turns while nobody touches it.</summary>
     public double BaseSpeed { get; set; }
@@ -62,7 +62,7 @@ public sealed partial class ObjectViewer
         set
         {
             ForgetMovement();
-            _userRotation = value.normalized;
+            _userRotation = value.Normalized;
         }
     }
 
@@ -106,7 +106,7 @@ public sealed partial class ObjectViewer
         if (withRotation)
         {
             time = Math.Max(time, CalcTime(BaseRotation));
-            _turn.StartAnimation(QuaternionD.identity, _userRotation, Curve.NonLinear, time);
+            _turn.StartAnimation(QuaternionD.Identity, _userRotation, Curve.NonLinear, time);
         }
         AnimatedZoom(1, time, onFinish);
     }
@@ -122,7 +122,7 @@ public sealed partial class ObjectViewer
     /// <summary>Seconds that suit the way.</summary>
     public float CalcTime(double tan) =>
         (float)Math.Sqrt(Math.Max((_userTan - tan) / Math.Max(0.5, MaxUserTan - tan), (tan - _userTan) / Math.Max(0.5, tan - MinUserTan)));
-    public float CalcTime(QuaternionD rotation) => (float)Math.Sqrt(Math.Abs(MathEx.toPI(QuaternionD.Angle(rotation, Rotation))) / Math.PI);
+    public float CalcTime(QuaternionD rotation) => (float)Math.Sqrt(Math.Abs(MathEx.ToPI(QuaternionD.Angle(rotation, Rotation))) / Math.PI);
 
-    private void ForgetMovement() => (_pendingAngle, _mouseDelta, _pendingTurn) = (default, default, QuaternionD.identity);
+    private void ForgetMovement() => (_pendingAngle, _mouseDelta, _pendingTurn) = (default, default, QuaternionD.Identity);
 }

@@ -48,7 +48,7 @@ public static class ScreenPosKeeper
     public static void RememberZoomDirection(SkyViewer viewer, Vector2 screenCenteredPos)
     {
         _screenPos = new(screenCenteredPos.X, screenCenteredPos.Y, 1);
-        _zoomDirection = MathEx.ScreenCenteredToWorldPoint(_screenPos, viewer.Rotation, viewer.Tan).normalized;
+        _zoomDirection = MathEx.ScreenCenteredToWorldPoint(_screenPos, viewer.Rotation, viewer.Tan).Normalized;
         _isForOnce = true;
     }
 
@@ -69,28 +69,28 @@ public static class ScreenPosKeeper
     public static QuaternionD? RotationByDirAndScreen(SkyViewer skyViewer, double jd, Vector3D worldDir, Vector3D screenCenteredPos, Vector3D up)
     {
         const double NearPole = 0.01;
-        var d = worldDir.normalized;
-        var chord = (d - up).sqrMagnitude;
-        var s = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, QuaternionD.identity, skyViewer.Tan).normalized;
+        var d = worldDir.Normalized;
+        var chord = (d - up).LengthSquared;
+        var s = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, QuaternionD.Identity, skyViewer.Tan).Normalized;
 
         // Too far to the side for an object so near the pole: as far as it can go.
         var reach = Math.Sqrt(Math.Max(chord - (chord * chord / 4), 0));
-        if (Math.Abs(s.x) > reach)
+        if (Math.Abs(s.X) > reach)
         {
-            s.x = reach * Math.Sign(s.x);
-            s.z = Math.Sign(s.z) * Math.Sqrt(Math.Max(1 - (s.x * s.x) - (s.y * s.y), 0));
+            s.X = reach * Math.Sign(s.X);
+            s.Z = Math.Sign(s.Z) * Math.Sqrt(Math.Max(1 - (s.X * s.X) - (s.Y * s.Y), 0));
         }
-        var length = Math.Sqrt((s.y * s.y) + (s.z * s.z));
+        var length = Math.Sqrt((s.Y * s.Y) + (s.Z * s.Z));
         if (length == 0)
             return QuaternionD.LookRotation(d, up);
         var level = d - (Vector3D.Dot(up, d) * up);
-        if (level.magnitude < NearPole)
+        if (level.Length < NearPole)
             return null;
 
-        var axis = Vector3D.Cross(level, up).normalized;
-        var turn = Math.Acos(Math.Clamp(((length * length) + 1 - (chord - (s.x * s.x))) / (2 * length), -1, 1));
-        var first = Candidate(Math.Atan2(s.y, s.z) + turn);
-        var second = Candidate(Math.Atan2(s.y, s.z) - turn);
+        var axis = Vector3D.Cross(level, up).Normalized;
+        var turn = Math.Acos(Math.Clamp(((length * length) + 1 - (chord - (s.X * s.X))) / (2 * length), -1, 1));
+        var first = Candidate(Math.Atan2(s.Y, s.Z) + turn);
+        var second = Candidate(Math.Atan2(s.Y, s.Z) - turn);
         if (first == null || second == null)
             return first ?? second;
 
@@ -101,14 +101,14 @@ public static class ScreenPosKeeper
 
         // The nearer one; where both part, the one that doesn't lead to the pole, where it would have to turn back.
         var now = skyViewer.Rotation;
-        return 0.5 * Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
+        return 0.5 * Math.Abs(MathEx.ToPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.ToPI(QuaternionD.Angle(second.Value, now))) ? first : second;
 
         QuaternionD? Candidate(double angle)
         {
             if (angle is > -Math.PI and < 0)
                 return null;
             var view = QuaternionD.LookRotation(QuaternionD.AngleAxis(-angle, axis) * up, up);
-            var seen = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, view, skyViewer.Tan).normalized;
+            var seen = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, view, skyViewer.Tan).Normalized;
             return QuaternionD.AngleAxis(Vector3D.SignedAngle(seen - (Vector3D.Dot(up, seen) * up), level, up), up) * view;
         }
     }
@@ -118,7 +118,7 @@ public static class ScreenPosKeeper
 
     private static QuaternionD? KeepingRotation(SkyViewer viewer, double jd)
     {
-        if (_screenPos.z <= 0 || SkyCoreBase.Navigator is not { } navigator)
+        if (_screenPos.Z <= 0 || SkyCoreBase.Navigator is not { } navigator)
             return null;
 
         // Chosen since the last frame.

@@ -18,12 +18,12 @@ public sealed partial class SkyViewer
 
     // Of half the field to which the view was led without an object. It may stay as close until it is open again.
     private double _givenTan = double.PositiveInfinity;
-    private QuaternionD _rotation = QuaternionD.identity;
-    private QuaternionD _inverseRotation = QuaternionD.identity;
+    private QuaternionD _rotation = QuaternionD.Identity;
+    private QuaternionD _inverseRotation = QuaternionD.Identity;
     private Vector3D _position;
 
     // The observer's frame over which the view holds.
-    private QuaternionD _horizon = QuaternionD.identity;
+    private QuaternionD _horizon = QuaternionD.Identity;
 
     public Vector3D Position
     {
@@ -49,8 +49,8 @@ public sealed partial class SkyViewer
         }
     }
 
-    public Vector3D Forward { get; private set; } = Vector3D.forward;
-    public Vector3D Up => Rotation * Vector3D.up;
+    public Vector3D Forward { get; private set; } = Vector3D.Forward;
+    public Vector3D Up => Rotation * Vector3D.Up;
 
     private QuaternionD OverHorizon => QuaternionD.Conjugate(_horizon) * Rotation;
 
@@ -60,9 +60,9 @@ public sealed partial class SkyViewer
     /// <summary>Every view comes by here, and with it the horizon for which it holds: so it can go along with that.</summary>
     internal void TurnTo(QuaternionD rotation)
     {
-        (_rotation, _horizon) = (rotation.normalized, Navigator.LookRotation(Jd));
+        (_rotation, _horizon) = (rotation.Normalized, Navigator.LookRotation(Jd));
         _inverseRotation = QuaternionD.Conjugate(_rotation);
-        Forward = _rotation * Vector3D.forward;
+        Forward = _rotation * Vector3D.Forward;
         SetStarCamera(_rotation);
         ObserverCamera.SceneObject.LocalRotation = Quaternion.Identity;
         PlaceObserverCamera();

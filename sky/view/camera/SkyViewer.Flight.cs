@@ -17,7 +17,7 @@ public sealed partial class SkyViewer
     private Vector3D _targetStartOnScreen;
 
     // Over the horizon, or the view would lean while the clock runs.
-    private QuaternionD _flightStart = QuaternionD.identity;
+    private QuaternionD _flightStart = QuaternionD.Identity;
     private Action<float>? _flightProgressed;
 
     public void SetObserverCamera(SkyObject obj, float scale, Action? complete = null)
@@ -45,12 +45,12 @@ public sealed partial class SkyViewer
     public void UnZoom(float toFov)
     {
         if (_zoom.Processing)
-            _zoom.target = ScaleByFov(toFov);
+            _zoom.Target = ScaleByFov(toFov);
         else
             _zoom.StartAnimation(ScaleByFov(toFov), Scale, Curve.NonLinear, UnZoomSeconds);
     }
 
-    private static Vector3D Direction(Vector4D v) => new(v.x, v.y, v.z);
+    private static Vector3D Direction(Vector4D v) => new(v.X, v.Y, v.Z);
 
     private void StartFlight(Vector3D direction, float scale, Action? complete)
     {
@@ -60,36 +60,36 @@ public sealed partial class SkyViewer
 
         // What a turn of the wheel had still to zoom would come on top of the new field.
         _stashTan = 0;
-        _flight.StartAnimation(new(direction.x, direction.y, direction.z, scale), new(Forward.x, Forward.y, Forward.z, Scale), Curve.NonLinear, FlightSeconds);
+        _flight.StartAnimation(new(direction.X, direction.Y, direction.Z, scale), new(Forward.X, Forward.Y, Forward.Z, Scale), Curve.NonLinear, FlightSeconds);
     }
 
     private void Fly(float delta, Vector3D up)
     {
         // A target may move while the view is on its way.
-        var to = _targetObject?.GetDirection(Navigator.Position(Jd), Jd, Navigator) ?? Direction(_flight.target);
+        var to = _targetObject?.GetDirection(Navigator.Position(Jd), Jd, Navigator) ?? Direction(_flight.Target);
         var (start, arrival) = (_horizon * _flightStart, QuaternionD.LookRotation(to, up));
-        var (scale, startScale) = (_flight.target.w, _flight.src.w);
-        _flight.target = new(to.x, to.y, to.z, scale);
+        var (scale, startScale) = (_flight.Target.W, _flight.Src.W);
+        _flight.Target = new(to.X, to.Y, to.Z, scale);
         _flight.Update(delta);
 
         // Off the screen and to be zoomed in on: first the turn, then the zoom.
         var turnsFirst = !InScreen(_targetStartOnScreen) && _targetObject is { } target && target is not Constellation && scale > startScale;
         if (!turnsFirst)
-            Scale = (float)_flight.Current.w;
+            Scale = (float)_flight.Current.W;
 
         var progress = _flight.Progress;
         if (progress >= 1)
             Rotation = arrival;
         else if (_infoState.IsInfoMode)
             Rotation = QuaternionD.Slerp(start, arrival, progress);
-        else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.normalized : up))
+        else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.Normalized : up))
             Rotation = TurnTowards(start, to, progress, up);
 
         if (turnsFirst && WorldToScreenCenteredPoint(to) is var seen && InScreen(seen))
         {
             var left = Math.Max(_flight.PartLeft, 0.5f);
             (_targetStartOnScreen, _flightStart) = (seen, OverHorizon);
-            _flight.StartAnimation(_flight.target, new(Forward.x, Forward.y, Forward.z, Scale), Curve.Linear, left);
+            _flight.StartAnimation(_flight.Target, new(Forward.X, Forward.Y, Forward.Z, Scale), Curve.Linear, left);
         }
         if (_flight.Processing)
             _flightProgressed?.Invoke(turnsFirst ? 0 : progress);
@@ -101,9 +101,9 @@ public sealed partial class SkyViewer
     // Level when the view was level; as far as it was tilted, the tilt fades with the way.
     private static QuaternionD TurnTowards(QuaternionD start, Vector3D to, float progress, Vector3D up)
     {
-        var from = start * Vector3D.forward;
-        var part = QuaternionD.Slerp(QuaternionD.identity, QuaternionD.FromToRotation(from, to), progress);
-        var tilt = Math.Abs(Vector3D.Dot(up, start * Vector3D.right)) * (1 - progress);
+        var from = start * Vector3D.Forward;
+        var part = QuaternionD.Slerp(QuaternionD.Identity, QuaternionD.FromToRotation(from, to), progress);
+        var tilt = Math.Abs(Vector3D.Dot(up, start * Vector3D.Right)) * (1 - progress);
         return QuaternionD.Slerp(QuaternionD.LookRotation(part * from, up), part * start, tilt);
     }
 
@@ -115,8 +115,8 @@ public sealed partial class SkyViewer
         var place = (_targetStartOnScreen * (1 - _flight.Progress)) + (new Vector3D(0.5, 0.5, 1) * _flight.Progress);
 
         // Overhead the level view that shows it there may look to another side.
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation
-            || Vector3D.Angle(rotation * Vector3D.forward, Forward) > Leap)
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.Target), place, up) is not { } rotation
+            || Vector3D.Angle(rotation * Vector3D.Forward, Forward) > Leap)
             return false;
         Rotation = rotation;
         return true;
@@ -130,14 +130,14 @@ public sealed partial class SkyViewer
         StopGyroAnimations();
         if (_flight.Processing)
         {
-            var to = Direction(_flight.target);
+            var to = Direction(_flight.Target);
             _flightProgressed?.Invoke(1);
-            _flight.StartAnimation(_flight.target, _flight.Current, Curve.NonLinear, 0);
+            _flight.StartAnimation(_flight.Target, _flight.Current, Curve.NonLinear, 0);
             LookAt(to);
         }
         if (!_zoom.Processing)
             return;
-        var scale = _zoom.target;
+        var scale = _zoom.Target;
         _zoom.StopAnimation();
         Scale = scale;
     }

@@ -11,7 +11,7 @@ public sealed partial class SkyViewer
     private const float GyroSeconds = 1;
     private const double FieldDegreesPerSecond = 90;
 
-    private static readonly PropertyId RimId = "_Rim";
+    private static readonly PropertyId _rimId = "_Rim";
 
     private readonly AnimatedQuaternionD _gyroStart = new();
 
@@ -52,7 +52,7 @@ public sealed partial class SkyViewer
     // The live picture stands where the stars are drawn, and has an air of its own. Over a white wall lines are seen by their rim.
     private void ShowReality(bool opened)
     {
-        Shader.Globals.Set(RimId, opened ? Utils.PixelScale(0) : 0);
+        Shader.Globals.Set(_rimId, opened ? Utils.PixelScale(0) : 0);
         StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
         SkyBehind.Atmosphere?.IsHidden = opened;
     }
@@ -83,7 +83,7 @@ public sealed partial class SkyViewer
         double target = CameraFovByUniversal(DefaultFov), now = FieldOfView;
         if (_gyroStart.Processing)
         {
-            _gyroStart.target = GyroRotation;
+            _gyroStart.Target = GyroRotation;
             Rotation = _gyroStart.Update(delta);
             var left = _gyroStart.PartLeft;
             FieldOfView = (float)(left > 0 ? Approach(now, target, Clock.Delta * Math.Abs(target - now) / left) : target);
@@ -101,11 +101,11 @@ public sealed partial class SkyViewer
     {
         if (!_gyroStop.Processing)
             return rotation;
-        var (place, direction) = (Vector3D.zero, rotation * Vector3D.forward);
+        var (place, direction) = (Vector3D.Zero, rotation * Vector3D.Forward);
         if (SkyCoreBase.SelectedObject?.GetDirection(this, Jd, Navigator) is { } chosen
             && MathEx.WorldToScreenCenteredPoint(chosen, rotation, Tan) is var seen && InScreen(seen))
             (place, direction) = (seen, chosen);
-        return ScreenPosKeeper.RotationByDirAndScreen(this, Jd, direction, place, _gyroStop.Current.normalized);
+        return ScreenPosKeeper.RotationByDirAndScreen(this, Jd, direction, place, _gyroStop.Current.Normalized);
     }
 
     private void StopGyroAnimations()
@@ -118,7 +118,7 @@ public sealed partial class SkyViewer
         if (!_gyroStart.Processing)
             return;
         _gyroStart.StopAnimation();
-        Rotation = _gyroStart.src;
+        Rotation = _gyroStart.Src;
     }
 
     /// <summary>Two fingers side by side turn the heading that the compass gives.</summary>

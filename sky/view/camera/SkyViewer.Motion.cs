@@ -63,7 +63,7 @@ public sealed partial class SkyViewer
         var up = Navigator.Up(Jd);
         if (_gyroStop.Processing)
         {
-            _gyroStop.target = up;
+            _gyroStop.Target = up;
             _gyroStop.Update(delta);
         }
 
@@ -140,7 +140,7 @@ public sealed partial class SkyViewer
                 limit = Math.Min(limit, ClosestFov(_trackedObject));
             if (selected is Star)
                 limit = StarLimit;
-            foreach (var type in BodyTypes)
+            foreach (var type in _bodyTypes)
                 limit = BetterThreshold(type, limit);
             if (_settings.ArtificialSatellites.Value != SatelliteModeType.Off)
                 limit = BetterThreshold(SkyObjectType.Satellite, limit);
@@ -171,54 +171,54 @@ public sealed partial class SkyViewer
 
         double half = double.DegreesToRadians(_universalFov / 2), still = double.DegreesToRadians(_universalFov * 0.0005);
         var height = MathEx.RotationLiftOverHorizont(Rotation, look);
-        var wanted = Math.Clamp(height + _deltaAngle.y + lift, -LiftLimit - half, LiftLimit + half);
+        var wanted = Math.Clamp(height + _deltaAngle.Y + lift, -LiftLimit - half, LiftLimit + half);
         var excess = Math.Abs(wanted) - LiftLimit;
-        var rise = wanted - height - _deltaAngle.y;
+        var rise = wanted - height - _deltaAngle.Y;
         if (excess > 0)
         {
             var limit = height > 0 ? LiftLimit : -LiftLimit;
             if (_touched)
                 rise *= 1 - Math.Min(1, 2 * excess / half);
             else if (Math.Abs(wanted - limit) > still)
-                rise = ((1 - RubberRotationStep) * wanted) + (RubberRotationStep * limit) - height - _deltaAngle.y;
+                rise = ((1 - RubberRotationStep) * wanted) + (RubberRotationStep * limit) - height - _deltaAngle.Y;
             else
-                (_deltaAngle.y, rise) = (limit - height, 0);
+                (_deltaAngle.Y, rise) = (limit - height, 0);
         }
 
         // Near the pole of the sky a small move would spin the view.
         var pole = MathEx.WorldToScreenPoint(height > 0 ? up : -up, Rotation, Tan);
-        var damping = pole.z > 0 ? Math.Clamp(2 * (pole - _mousePos).magnitude / Math.Min(SkyScreen.Width, SkyScreen.Height), 0, 1) : 1;
-        _deltaAngle = new(MathEx.toPI(_deltaAngle.x + (azimuth * damping)), _deltaAngle.y + rise, 0);
+        var damping = pole.Z > 0 ? Math.Clamp(2 * (pole - _mousePos).Length / Math.Min(SkyScreen.Width, SkyScreen.Height), 0, 1) : 1;
+        _deltaAngle = new(MathEx.ToPI(_deltaAngle.X + (azimuth * damping)), _deltaAngle.Y + rise, 0);
 
-        var step = _deltaAngle.magnitude > still ? _deltaAngle * RubberRotationStep : _deltaAngle;
+        var step = _deltaAngle.Length > still ? _deltaAngle * RubberRotationStep : _deltaAngle;
         _deltaAngle -= step;
-        if (_mouseDelta.magnitude < StillPixels)
+        if (_mouseDelta.Length < StillPixels)
             _isSliding = false;
         if (!_isSliding)
             _mouseDelta = default;
-        if (step.x == 0 && step.y == 0 && !_gyroStop.Processing)
+        if (step.X == 0 && step.Y == 0 && !_gyroStop.Processing)
             return;
-        if (Righted(QuaternionD.AngleAxis(step.x, up) * QuaternionD.AngleAxis(step.y, Rotation * Vector3D.left) * Rotation) is { } turned)
+        if (Righted(QuaternionD.AngleAxis(step.X, up) * QuaternionD.AngleAxis(step.Y, Rotation * Vector3D.Left) * Rotation) is { } turned)
             Rotation = turned;
     }
 
     /// <summary>Radians by which a finger's way across turns the view.</summary>
     private double AzimuthShift(Vector3D mousePosition, Vector3D mouseShift, QuaternionD navigatorRotation)
     {
-        if (mouseShift.x == 0)
+        if (mouseShift.X == 0)
             return 0;
         var inverse = QuaternionD.Conjugate(navigatorRotation);
-        var before = inverse * MathEx.ScreenToWorldPoint(mousePosition - new Vector3D(mouseShift.x, 0, 0), Rotation, Tan);
+        var before = inverse * MathEx.ScreenToWorldPoint(mousePosition - new Vector3D(mouseShift.X, 0, 0), Rotation, Tan);
         var after = inverse * MathEx.ScreenToWorldPoint(mousePosition, Rotation, Tan);
-        return MathEx.toPI(Math.Atan2(before.x, before.z) - Math.Atan2(after.x, after.z));
+        return MathEx.ToPI(Math.Atan2(before.X, before.Z) - Math.Atan2(after.X, after.Z));
     }
 
     private double LiftShift(Vector3D mousePosition, Vector3D mouseShift)
     {
-        if (mouseShift.x == 0 && mouseShift.y == 0)
+        if (mouseShift.X == 0 && mouseShift.Y == 0)
             return 0;
-        var before = MathEx.ScreenToWorldPoint(mousePosition - mouseShift, QuaternionD.identity, Tan).normalized;
-        var after = MathEx.ScreenToWorldPoint(mousePosition, QuaternionD.identity, Tan).normalized;
-        return Math.Asin(before.y) - Math.Asin(after.y);
+        var before = MathEx.ScreenToWorldPoint(mousePosition - mouseShift, QuaternionD.Identity, Tan).Normalized;
+        var after = MathEx.ScreenToWorldPoint(mousePosition, QuaternionD.Identity, Tan).Normalized;
+        return Math.Asin(before.Y) - Math.Asin(after.Y);
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class SkyViewer
     public double InteractiveTrajectoryTime => _heldSeconds - HoldSeconds;
     public bool IsAnimatingTrajectoryMovement => _isHeld || _movement != null;
 
-    private static float ClickRadius => ClickRadiusInches * Device.dpi;
+    private static float ClickRadius => ClickRadiusInches * Device.Dpi;
 
     public bool TrajectoryHitTest(Vector2 pos) => _trajectoryManager?.HitTest(pos, ClickRadius, out _, out _) == true;
 
@@ -63,7 +63,7 @@ public sealed partial class SkyViewer
             return false;
         if (_heldSeconds < HoldSeconds)
         {
-            if (deltaPos.Length() > MinimalMoveInches * Device.dpi)
+            if (deltaPos.Length() > MinimalMoveInches * Device.Dpi)
                 _activePath = null;
             return false;
         }
@@ -72,7 +72,7 @@ public sealed partial class SkyViewer
         _pathPos = pos;
         if (_jdShift != 0)
             return true;
-        var reach = MoveRadiusInches * Device.dpi;
+        var reach = MoveRadiusInches * Device.Dpi;
         if (!_activePath.HitTest(pos - deltaPos, out var from, out var fromDistance)
             || !_activePath.HitTest(pos, out var to, out var toDistance) || fromDistance >= reach || toDistance >= reach)
         {
@@ -83,7 +83,7 @@ public sealed partial class SkyViewer
         (_jdShift, _jdCorrection) = (to - from, from - Jd);
         // As far as a finger goes that moves an inch a second.
         if (deltaPos != Vector2.Zero)
-            _scrollShift = _jdShift * (Device.dpi / 60) / deltaPos.Length();
+            _scrollShift = _jdShift * (Device.Dpi / 60) / deltaPos.Length();
         return true;
     }
 
@@ -120,7 +120,7 @@ public sealed partial class SkyViewer
 
     private void MoveToFinger(ITrajectoryObject source)
     {
-        if (_movementStart is { } start && Vector2.DistanceSquared(start, _pathPos) < Device.dpi)
+        if (_movementStart is { } start && Vector2.DistanceSquared(start, _pathPos) < Device.Dpi)
             return;
         StopMovement();
         _movementStart = _pathPos;
@@ -151,7 +151,7 @@ public sealed partial class SkyViewer
     {
         var to = new Vector3D(finger.X - (Width / 2), finger.Y - (Height / 2), 1);
         var from = path.TrajectoryObject is { } its ? WorldToScreenCenteredPoint(Drawn(its, Jd, Jd) - Position) : default;
-        if (from.z <= 0)
+        if (from.Z <= 0)
             from = to;
         if (path.TrajectoryObject is { } orbit && GoesByDays(orbit))
             days = Math.Round(days);
@@ -180,14 +180,14 @@ public sealed partial class SkyViewer
             return false;
         var place = Drawn(source, Jd, Jd);
         var screen = MathEx.WorldToScreenPoint(place - Position, Rotation, Tan);
-        var size = SkyUtils.PixelSizeByRadius(Height, Tan, source.TrajectoryObjectSize(Jd, this, false), place.magnitude);
-        return screen.z > 0 && Vector2.Distance((Vector2)screen, pos) < size + ClickRadius;
+        var size = SkyUtils.PixelSizeByRadius(Height, Tan, source.TrajectoryObjectSize(Jd, this, false), place.Length);
+        return screen.Z > 0 && Vector2.Distance((Vector2)screen, pos) < size + ClickRadius;
     }
 
     // At the edge of the window the sky goes on under the resting finger, as long as the object would otherwise leave.
     private bool IsScrollingNeeded(ITrajectoryObject source)
     {
-        var border = BorderInches * Device.dpi;
+        var border = BorderInches * Device.Dpi;
         if (_scrollShift == 0 || ToBorder(_pathPos) >= border)
             return false;
         var now = ObjectToBorder(source, Jd);
@@ -197,14 +197,14 @@ public sealed partial class SkyViewer
     private float ObjectToBorder(ITrajectoryObject source, double jd)
     {
         var screen = MathEx.WorldToScreenPoint(Drawn(source, Jd, jd) - Position, Rotation, Tan);
-        return screen.z <= 0 ? float.MaxValue : ToBorder((Vector2)screen);
+        return screen.Z <= 0 ? float.MaxValue : ToBorder((Vector2)screen);
     }
 
     private static float ToBorder(Vector2 pos)
     {
         var insets = SafeZones.GetInterfaceSafeZoneInsets();
-        return Math.Min(Math.Min(pos.X - insets.left, SkyScreen.Width - insets.right - pos.X),
-            Math.Min(pos.Y - insets.bottom, SkyScreen.Height - insets.top - pos.Y));
+        return Math.Min(Math.Min(pos.X - insets.Left, SkyScreen.Width - insets.Right - pos.X),
+            Math.Min(pos.Y - insets.Bottom, SkyScreen.Height - insets.Top - pos.Y));
     }
 
     /// <summary>On long paths time goes by whole days, sidereal days or years, or the stars would flicker past.</summary>
@@ -224,7 +224,7 @@ public sealed partial class SkyViewer
         if (days > 3650)
             return Jd + (365 * Whole(offset / 365));
         var date = Jd + (SiderealDay * Whole(offset / SiderealDay));
-        return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
+        return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.Up) * SiderealDay / (2 * Math.PI));
     }
 
     // Hours would turn the landscape round the observer. Close by, nobody sees it.
@@ -237,7 +237,7 @@ public sealed partial class SkyViewer
     private Vector3D Level(ITrajectoryObject source, double jd)
     {
         var v = Drawn(source, jd, jd);
-        return new(v.x, 0, v.z);
+        return new(v.X, 0, v.Z);
     }
 
     private double DaysInScreen(ITrajectoryObject source)

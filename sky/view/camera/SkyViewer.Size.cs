@@ -51,7 +51,7 @@ public sealed partial class SkyViewer
     /// <summary>The chosen object, the members of a chosen group, and the parent of a chosen body.</summary>
     /// <remarks>Small bodies are new objects every hour, and the chosen one stays the old one.</remarks>
     public bool IsNeeded(SkyObject obj) => SkyCoreBase.SelectedObject is { } selected && (selected.IsEqualTo(obj)
-        || (selected is SatelliteGroup group && obj is Satellite && group.SatelliteIds.Contains(obj.id))
+        || (selected is SatelliteGroup group && obj is Satellite && group.SatelliteIds.Contains(obj.Id))
         || (selected is SolarObject body && obj is SolarObject parent && body.Parent(Jd) == parent));
 
     public double TargetFov(SkyObject obj)
@@ -61,8 +61,8 @@ public sealed partial class SkyViewer
         var fov = StarCamera.FieldOfView;
         if (obj != _targetObject)
             return fov;
-        return _flight.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale((float)_flight.target.w)))
-            : _zoom.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale(_zoom.target))) : fov;
+        return _flight.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale((float)_flight.Target.W)))
+            : _zoom.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale(_zoom.Target))) : fov;
     }
 
     public double SkyObjectTargetFov(SkyObject obj, double jd)
@@ -83,7 +83,7 @@ public sealed partial class SkyViewer
         var framed = SkyObjectTargetFov(obj, Jd);
         if ((obj == _objects.Sun || obj == _objects.Moon) && IsSunHidden)
             return framed;
-        if (obj is not PlanetSolarObject { name: { } name } || HDImageLoaderImpl.PixelsAcross(name) is not (> 0 and var pixels))
+        if (obj is not PlanetSolarObject { Name: { } name } || HDImageLoaderImpl.PixelsAcross(name) is not (> 0 and var pixels))
             return framed / 2;
         var share = Math.Min(SkyScreen.Width, SkyScreen.Height) / 1.5 / pixels;
         return Math.Min(framed / 2, double.RadiansToDegrees(2 * Math.Atan(HalfTan(framed) * share)));
@@ -130,7 +130,7 @@ public sealed partial class SkyViewer
                 var size = Height * deepSpace.AngularDiameter / StarCamera.FieldOfView;
                 return _settings.DSOMode.Value == DSOModeType.Icon ? Math.Max(size, 20 * Utils.PixelScale(1)) : size;
             case Star star:
-                return StarsScript is { } field && field.ContainedInMesh(star) ? StarSize.Diameter(field.Shine(star.magnitude).Radius) : 0;
+                return StarsScript is { } field && field.ContainedInMesh(star) ? StarSize.Diameter(field.Shine(star.Magnitude).Radius) : 0;
             case Meteor:
                 return (float)(Height * 0.19891236737965798 / UniversalTan);
             case SolarObject body:
@@ -140,7 +140,7 @@ public sealed partial class SkyViewer
                 var light = StarlikePoint.Diameter(body, this, jd);
                 return globe > body.MinAllowablePixelSize() ? Math.Max(globe, light) : light;
             case Santa santa:
-                return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
+                return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.Length);
             default:
                 return 0;
         }
@@ -154,14 +154,14 @@ public sealed partial class SkyViewer
             return GetPixelSize(obj, jd);
         var size = SkyUtils.PixelSizeByRadius(Height, Tan, SurfaceRadius(body, jd), Vector3D.Distance(body.GetPosition(jd, Navigator), _position));
         var least = body.MinAllowablePixelSize();
-        if (body.type == SkyObjectType.Mission)
+        if (body.Type == SkyObjectType.Mission)
             return size >= least && IsNeeded(body) ? size : least;
         if (size >= least)
         {
             // Satellites are too small for their models to be told apart from each other; only the space station shows its own.
-            return body is SatelliteGroup || (body is Satellite && body.id != SpaceStation) ? least : size;
+            return body is SatelliteGroup || (body is Satellite && body.Id != SpaceStation) ? least : size;
         }
-        if (body.type is not (SkyObjectType.Planet or SkyObjectType.Satellite or SkyObjectType.SatelliteGroup) && body is not SmallSolarObject)
+        if (body.Type is not (SkyObjectType.Planet or SkyObjectType.Satellite or SkyObjectType.SatelliteGroup) && body is not SmallSolarObject)
             return IsNeeded(body) || body == _trackedObject ? least : least * Math.Clamp((10 * _scale) - 1, 0, 1);
         if (body is CometSolarObject comet && comet.MayTailBeVisible(jd))
             return least;
@@ -195,13 +195,13 @@ public sealed partial class SkyViewer
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
             return false;
         var position = obj is SolarObject ? obj.GetPosition(jd, Navigator) : default;
-        if (obj.type == SkyObjectType.Mission)
+        if (obj.Type == SkyObjectType.Mission)
             return !((SolarObject)obj).IsBehindParent(_position, jd, Navigator);
 
         var s = WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator));
-        if (s.z <= 0)
+        if (s.Z <= 0)
             return false;
-        var outside = Math.Max((2 * Math.Abs(s.x)) - SkyScreen.Width, (2 * Math.Abs(s.y)) - SkyScreen.Height);
+        var outside = Math.Max((2 * Math.Abs(s.X)) - SkyScreen.Width, (2 * Math.Abs(s.Y)) - SkyScreen.Height);
         if (obj is not (Constellation or DeepSpaceObject) && outside > _maxSolarPixelSize)
             return false;
         double size = GlobeSize(obj, jd);
@@ -229,8 +229,8 @@ public sealed partial class SkyViewer
     /// <summary>The radius with which a body is drawn.</summary>
     private double GetSurfaceRadius(SkyObject obj, double jd) => obj switch
     {
-        Satellite => obj.id == SpaceStation ? Satellite.SurfaceRadius : 0.00001,
-        SolarObject body => body.type switch
+        Satellite => obj.Id == SpaceStation ? Satellite.SurfaceRadius : 0.00001,
+        SolarObject body => body.Type switch
         {
             SkyObjectType.Dwarf => Math.Min(body.SurfaceRadiusAtMaximalZoom, 0.18),
             SkyObjectType.Asteroid => Math.Min(body.SurfaceRadiusAtMaximalZoom, 0.09),
@@ -287,16 +287,16 @@ public sealed partial class SkyViewer
     {
         var jd = Jd + trajectoryObject.TrajectoryTimeShift;
         var position = PathPoint(trajectoryObject, jd);
-        var distance = position.magnitude;
+        var distance = position.Length;
         var size = trajectoryObject.TrajectorySize(jd, false);
         var alpha = Math.Min(1, Math.Atan2(size, distance) / Math.Atan(50 * UniversalTan * Utils.NotRoundedPixelScale(1) / UniversalHeight));
-        if (trajectoryObject is RelativeTrajectoryObject { skyObject: DeepSpaceObject deepSpace })
+        if (trajectoryObject is RelativeTrajectoryObject { SkyObject: DeepSpaceObject deepSpace })
             alpha = Math.Min(alpha, Math.Clamp((_universalFov - (5 * deepSpace.AngularDiameter)) / (15 * deepSpace.AngularDiameter), 0, 1));
 
         var step = Math.Min(1, distance * UniversalTan / size) * trajectoryObject.TrajectoryPeriod(jd) * 0.5;
         var (here, after, before) = (WorldToScreenCenteredPoint(position), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd + step)),
             WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd - step)));
-        if (here.z <= 0 || after.z <= 0 || before.z <= 0)
+        if (here.Z <= 0 || after.Z <= 0 || before.Z <= 0)
             return (float)alpha;
         var pixels = SkyUtils.PixelSizeByRadius(Height, Tan, trajectoryObject.TrajectoryObjectSize(Jd, this, false), distance);
         return (float)Math.Min(alpha, Math.Clamp((Vector3D.Distance(after, here) + Vector3D.Distance(before, here)) / pixels, 0, 1));

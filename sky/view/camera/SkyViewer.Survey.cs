@@ -20,7 +20,7 @@ public sealed partial class SkyViewer
             kept == null ? default : WorldToScreenCenteredPoint(kept.GetDirection(Position, Jd, Navigator)));
         var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(SkyUtils.Azimuth(Forward, look)));
         var (sinH, cosH) = Math.SinCos(double.DegreesToRadians(SurveyAltitude));
-        LookAnew(look * QuaternionD.LookRotation(new(sinA * cosH, sinH, cosA * cosH), Vector3D.up), ScaleByFov(MaxFov));
+        LookAnew(look * QuaternionD.LookRotation(new(sinA * cosH, sinH, cosA * cosH), Vector3D.Up), ScaleByFov(MaxFov));
     }
 
     /// <summary>The sky stands as before: what was looked at is where it was on the screen, however closely.</summary>
@@ -30,7 +30,7 @@ public sealed partial class SkyViewer
             return;
         _beforeSurvey = null;
         LookAnew(Navigator.LookRotation(Jd) * rotation, scale);
-        if (kept != null && onScreen.z > 0)
+        if (kept != null && onScreen.Z > 0)
             Bring(kept.GetDirection(Position, Jd, Navigator), onScreen);
     }
 

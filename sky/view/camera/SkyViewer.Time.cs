@@ -30,13 +30,13 @@ public sealed partial class SkyViewer
     public bool SetTimeAndKeepScreenPos(double JD, ITrajectoryObject trajObj)
     {
         var screen = MathEx.WorldToScreenCenteredPoint(Drawn(trajObj, Jd, Jd) - Position, Rotation, Tan);
-        if (screen.z <= 0)
+        if (screen.Z <= 0)
             return false;
         var isRelative = trajObj is RelativeTrajectoryObject;
         if (!isRelative)
             SetClock(JD);
         var found = ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj, JD, JD) - Navigator.Position(JD), screen, Navigator.Up(JD));
-        if (found is not { } rotation || Vector3D.Angle(rotation * Vector3D.up, Up) > LargestRoll)
+        if (found is not { } rotation || Vector3D.Angle(rotation * Vector3D.Up, Up) > LargestRoll)
             return false;
         if (isRelative)
             SetClock(JD);

@@ -21,7 +21,7 @@ public sealed partial class SkyViewer
     private IExperienceProvider? Experience => _experience ??= ServiceInitializer.Instance<IExperienceProvider>();
 
     /// <summary>The hand has let go, and one still sees the sky turn.</summary>
-    public bool IsGliding => !_touched && _deltaAngle.magnitude > double.DegreesToRadians(_universalFov * 0.005);
+    public bool IsGliding => !_touched && _deltaAngle.Length > double.DegreesToRadians(_universalFov * 0.005);
 
     public void TouchBegin(Vector2 pos)
     {
@@ -81,7 +81,7 @@ public sealed partial class SkyViewer
         _pointBetweenFingers = (pos[0] + pos[1]) / 2;
 
         // Fingers that nearly touch would zoom wildly.
-        var least = Math.Max(Math.Max(Device.dpi / 2.5f, 20) - Math.Min(now, before), 0);
+        var least = Math.Max(Math.Max(Device.Dpi / 2.5f, 20) - Math.Min(now, before), 0);
         Zoom(FasterFarFromChosen((before + least) / (now + least)));
     }
 

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class SkyViewer
 {
     private const double CloseToMiddle = 0.9986295347545738;
-    private static readonly SkyObjectType[] BodyTypes = [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet];
+    private static readonly SkyObjectType[] _bodyTypes = [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet];
 
     // All 13,000 are looked at in every frame of a close view.
     private DeepSpaceObject[]? _deepSky;
@@ -50,7 +50,7 @@ public sealed partial class SkyViewer
     {
         var (best, bestDot) = ((SkyObject?)null, 0.0);
         var (solar, solarDot) = ((SolarObject?)null, 0.0);
-        foreach (var type in BodyTypes)
+        foreach (var type in _bodyTypes)
         {
             var bodies = Bodies(type);
             for (var i = 0; i < bodies.Count; i++)

@@ -46,24 +46,24 @@ public sealed partial class SkyViewer
     public Vector3D WorldToScreenCenteredPoint(Vector3D world)
     {
         var v = _inverseRotation * world;
-        if (v.z <= 0)
+        if (v.Z <= 0)
             return new(0, 0, -1);
-        var scale = SkyScreen.Height / 2.0 / (Tan * v.z);
-        return new(v.x * scale, v.y * scale, 1);
+        var scale = SkyScreen.Height / 2.0 / (Tan * v.Z);
+        return new(v.X * scale, v.Y * scale, 1);
     }
 
     public bool InScreen(Vector3D screenCenteredPos) =>
-        screenCenteredPos.z > 0 && Math.Abs(screenCenteredPos.x) < SkyScreen.Width / 2.0 && Math.Abs(screenCenteredPos.y) < SkyScreen.Height / 2.0;
+        screenCenteredPos.Z > 0 && Math.Abs(screenCenteredPos.X) < SkyScreen.Width / 2.0 && Math.Abs(screenCenteredPos.Y) < SkyScreen.Height / 2.0;
 
     public bool ObjectInScreen(SkyObject? obj, double jd, bool onlyCenterMatters)
     {
         if (obj == null)
             return false;
         var s = MathEx.WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator), Rotation, Tan);
-        if (s.z <= 0)
+        if (s.Z <= 0)
             return false;
         var margin = onlyCenterMatters || obj is Constellation ? 0 : PixelSize(obj, jd) / 2;
-        return Math.Abs(s.x) < margin + (SkyScreen.Width / 2.0) && Math.Abs(s.y) < margin + (SkyScreen.Height / 2.0);
+        return Math.Abs(s.X) < margin + (SkyScreen.Width / 2.0) && Math.Abs(s.Y) < margin + (SkyScreen.Height / 2.0);
     }
 
     /// <summary>Degrees by which names lean, so that they stay level with the horizon while the device turns the view.</summary>
@@ -76,12 +76,12 @@ public sealed partial class SkyViewer
             if (!GyroScopeControlling && !_infoState.IsAnimating)
                 return 0;
             var q = QuaternionD.Conjugate(Navigator.LookRotation(Jd)) * Rotation;
-            var forward = q * Vector3D.forward;
-            var level = forward - (forward.y * (q * Vector3D.up));
+            var forward = q * Vector3D.Forward;
+            var level = forward - (forward.Y * (q * Vector3D.Up));
             var (low, high) = (MathEx.WorldToScreenCenteredPoint(level, q, Tan), MathEx.WorldToScreenCenteredPoint(level + new Vector3D(0, 0.0001, 0), q, Tan));
-            if (low.z <= 0 || high.z <= 0)
-                return q.eulerAnglesD.z;
-            var angle = double.RadiansToDegrees(Math.Atan2(high.x - low.x, high.y - low.y));
+            if (low.Z <= 0 || high.Z <= 0)
+                return q.EulerAnglesD.Z;
+            var angle = double.RadiansToDegrees(Math.Atan2(high.X - low.X, high.Y - low.Y));
             return ScreenCapturing && Math.Abs(angle) < 5 ? 0 : angle;
         }
     }
@@ -92,6 +92,6 @@ public sealed partial class SkyViewer
         var carried = Navigator.LookRotation(jd) * (QuaternionD.Conjugate(Navigator.LookRotation(Jd)) * Rotation);
         if (!GyroScopeControlling && CustomRotation == null)
             carried = QuaternionD.SetVertical(carried, Navigator.Up(jd));
-        return QuaternionD.Conjugate(carried.normalized);
+        return QuaternionD.Conjugate(carried.Normalized);
     }
 }

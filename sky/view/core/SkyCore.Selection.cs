@@ -106,7 +106,7 @@ public sealed partial class SkyCore
         var day = TimeUtils.StartOfDay(param.Jd, Place.TimeZone);
         if (param.Jd != day && TimeUtils.StartOfNextDay(param.Jd, Place.TimeZone) - param.Jd > LastMinutes)
             return param;
-        CalendarEvent night = new(CalendarEventType.MeteorShowerPeak, day + Evening, day + Evening, [new(obj.type, obj.id)]);
+        CalendarEvent night = new(CalendarEventType.MeteorShowerPeak, day + Evening, day + Evening, [new(obj.Type, obj.Id)]);
         return TimeRulesHelper.BestHere(Time, Place.CurrentLocation, param.Jd, night) is { } seen ? new(seen, param) : param;
     }
 

@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro.Core;
 [Order(-500)]
 public sealed partial class SkyCore : Component, ISkyCore, ISelector
 {
-    private static readonly SkyObjectType[] SkyObjectTypesToUpdate =
+    private static readonly SkyObjectType[] _skyObjectTypesToUpdate =
         [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Dwarf, SkyObjectType.Satellite, SkyObjectType.SatelliteGroup];
 
     private ITimeManager _timeManager = null!;
@@ -55,7 +55,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         if (ObjectsInTheSky == null)
             return;
         var viewer = SkyCoreBase.Viewer;
-        foreach (var type in SkyObjectTypesToUpdate)
+        foreach (var type in _skyObjectTypesToUpdate)
         {
             if (ObjectsInTheSky(type) is not { } bodies)
                 continue;
@@ -131,9 +131,9 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
             return;
         _publishedScreen = screen;
         Utils.ResetPixelScale();
-        Shader.Globals.Set(DeviceScreenParams,
+        Shader.Globals.Set(_deviceScreenParams,
             new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
     }
 
-    private static readonly PropertyId DeviceScreenParams = "_DeviceScreenParams";
+    private static readonly PropertyId _deviceScreenParams = "_DeviceScreenParams";
 }

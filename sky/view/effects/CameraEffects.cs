@@ -16,7 +16,7 @@ public sealed partial class CameraEffects : Component
     private const float Still = 0.2f;
     private const double Moment = 0.25 / SecondsPerDay;
 
-    private static readonly PropertyId ToneMappingId = "_ToneMapping", ToneCurveId = "_ToneCurve", BloomId = "_Bloom";
+    private static readonly PropertyId _toneMappingId = "_ToneMapping", _toneCurveId = "_ToneCurve", _bloomId = "_Bloom";
 
     private ISkySettings? _settings;
     private ISkyCurveSettings? _curveSettings;
@@ -63,9 +63,9 @@ public sealed partial class CameraEffects : Component
         BloomAndToneMappingAreNeeded = areWanted && isFast == true;
 
         // A slow machine does without the glow, but what it draws has the same colours.
-        Shader.Globals.Set(ToneMappingId, areWanted ? 1 - BrightnessScale : 0);
-        Shader.Globals.Set(BloomId, BloomAndToneMappingAreNeeded ? 1 - BrightnessScale : 0);
-        Shader.Globals.Set(ToneCurveId, areWanted && !BloomAndToneMappingAreNeeded ? ToneStrength : 0);
+        Shader.Globals.Set(_toneMappingId, areWanted ? 1 - BrightnessScale : 0);
+        Shader.Globals.Set(_bloomId, BloomAndToneMappingAreNeeded ? 1 - BrightnessScale : 0);
+        Shader.Globals.Set(_toneCurveId, areWanted && !BloomAndToneMappingAreNeeded ? ToneStrength : 0);
         ClipHorizonIsNeeded = _curves != null && _curves.State != SkyCurveState.None && _curveSettings?.CurveUnderHorizon.Value == false;
         CustomMaskIsNeeded = _settings?.SkyMask != null;
     }

@@ -58,7 +58,7 @@ public sealed partial class InitialCoordinatesHelper
     {
         const double BetweenLetters = 45;
         var first = _navigator.LookRotation(_jd).Inverse() * lights[0];
-        var azimuth = double.RadiansToDegrees(Math.Atan2(first.x, first.z));
+        var azimuth = double.RadiansToDegrees(Math.Atan2(first.X, first.Z));
         return ViewFrame.Around([.. lights, Towards(Math.Round(azimuth / BetweenLetters) * BetweenLetters, Letter)], _navigator.Up(_jd), standsLow: true);
     }
 

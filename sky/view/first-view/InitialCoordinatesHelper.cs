@@ -51,7 +51,7 @@ public sealed partial class InitialCoordinatesHelper
         if (StarDimming.ComesOut(FaintestMagnitude, _dimming, 60) < 1)
             return null;
         foreach (var one in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular && StandsWell(one))
-            .OrderByDescending(one => (_wellKnown.Contains(one.name ?? ""), Light(one))))
+            .OrderByDescending(one => (_wellKnown.Contains(one.Name ?? ""), Light(one))))
             if (ViewFrame.Around(FigurePlace.Outline(one), _navigator.Up(_jd), standsLow: false) is { } view)
                 return view;
         return null;
@@ -59,8 +59,8 @@ public sealed partial class InitialCoordinatesHelper
         bool StandsWell(Constellation one) => one.StarIds is { Count: > 0 } && one.GetAltitude(_jd, _navigator) <= MostAltitude
             && Stars(one).All(star => star.GetAltitude(_jd, _navigator) >= LeastAltitude);
 
-        float Light(Constellation one) => Stars(one).Where(static star => star.magnitude < FaintestMagnitude)
-            .Sum(static star => MathF.Pow(10, -0.4f * Math.Max(star.magnitude, BrightestMagnitude)));
+        float Light(Constellation one) => Stars(one).Where(static star => star.Magnitude < FaintestMagnitude)
+            .Sum(static star => MathF.Pow(10, -0.4f * Math.Max(star.Magnitude, BrightestMagnitude)));
 
         IEnumerable<Star> Stars(Constellation one) => one.StarIds!.Select(id => _objects.SkyObject<Star>(SkyObjectType.Star, id)).OfType<Star>();
     }

@@ -38,7 +38,7 @@ internal readonly record struct ViewFrame(Vector3D Forward, float Scale)
         var free = new Box((-width * pixel / 2) + (Beside * point), (width * pixel / 2) - (Beside * point),
             (-height * pixel / 2) + (below * point), (height * pixel / 2) - (above * point));
 
-        var forward = directions.Aggregate(Vector3D.zero, static (sum, one) => sum + one).normalized;
+        var forward = directions.Aggregate(Vector3D.Zero, static (sum, one) => sum + one).Normalized;
         for (var i = 0; i < Steps; i++)
         {
             var rotation = QuaternionD.LookRotation(forward, up);
@@ -48,7 +48,7 @@ internal readonly record struct ViewFrame(Vector3D Forward, float Scale)
             var rise = standsLow ? taken.Bottom - free.Bottom : taken.MiddleY - free.MiddleY;
             if (Math.Abs(aside) < Exact && Math.Abs(rise) < Exact)
                 return taken.Width <= free.Width + Exact && taken.Height <= free.Height + Exact ? forward : null;
-            forward = (rotation * new Vector3D(aside, rise, 1)).normalized;
+            forward = (rotation * new Vector3D(aside, rise, 1)).Normalized;
         }
         return null;
     }
@@ -67,9 +67,9 @@ internal readonly record struct ViewFrame(Vector3D Forward, float Scale)
             foreach (var direction in directions)
             {
                 var place = toView * direction;
-                if (place.z < 0.05)
+                if (place.Z < 0.05)
                     return null;
-                var (x, y) = (place.x / place.z, place.y / place.z);
+                var (x, y) = (place.X / place.Z, place.Y / place.Z);
                 box = new(Math.Min(box.Left, x), Math.Max(box.Right, x), Math.Min(box.Bottom, y), Math.Max(box.Top, y));
             }
             return box;

@@ -24,7 +24,7 @@ public static partial class MetadataConstructor
             CurveOf(set, isUsual: false),
             new() { ARMode = isAr },
             CreateObjectsMetadata(sky.TimeProvider.Jd, visibleOnly: true) with { NamedStarIds = names?.NamedStars(), NamePlaces = names?.NamePlaces() },
-            new() { SelectedType = selected?.type ?? SkyObjectType.None, SelectedId = selected?.id ?? 0 });
+            new() { SelectedType = selected?.Type ?? SkyObjectType.None, SelectedId = selected?.Id ?? 0 });
     }
 
     /// <summary>What the live sky has besides: with it <see cref="ApplyMetadata"/> brings it back.</summary>
@@ -48,7 +48,7 @@ public static partial class MetadataConstructor
         foreach (var satellite in Objects<Satellite>(SkyObjectType.Satellite, jd, visibleOnly))
         {
             orbits.VisibleSatelliteTles.Add(new(satellite.Tle1, satellite.Tle2, satellite.MinJd, satellite.MaxJd));
-            orbits.VisibleSatelliteIds.Add(satellite.id);
+            orbits.VisibleSatelliteIds.Add(satellite.Id);
         }
 
         var records = ServiceInitializer.Instance<SkyObjectsDataProvider>();
@@ -56,11 +56,11 @@ public static partial class MetadataConstructor
         {
             foreach (var body in Objects<SmallSolarObject>(type, jd, visibleOnly))
             {
-                if (records?.Get<Ostrel.Sky.Data.SkyObject>((type, body.id)) is not IHasEphemeris { Ephemeris: { } elements })
+                if (records?.Get<Ostrel.Sky.Data.SkyObject>((type, body.Id)) is not IHasEphemeris { Ephemeris: { } elements })
                     continue;
                 orbits.VisibleSSOEphemeris.Add(elements);
                 orbits.VisibleSSOTypes.Add((int)type);
-                orbits.VisibleSSOIds.Add(body.id);
+                orbits.VisibleSSOIds.Add(body.Id);
             }
         }
 
@@ -70,9 +70,9 @@ public static partial class MetadataConstructor
     /// <summary>The place of a photo. A city that is gone from the list is a place at its coordinates.</summary>
     public static Location CreateLocation(GeneralMetadata meta)
     {
-        if (meta.LocationId > 0 && ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.Locations(Localization.activeLanguage) is { } cities)
+        if (meta.LocationId > 0 && ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.Locations(Localization.ActiveLanguage) is { } cities)
             foreach (var city in cities)
-                if (city.id == meta.LocationId)
+                if (city.Id == meta.LocationId)
                     return city;
         var type = Enum.IsDefined((Location.Type)meta.LocationType) ? (Location.Type)meta.LocationType : Location.Type.User;
         return new(Math.Clamp(meta.Latitude, -90, 90), Math.Clamp(meta.Longitude, -180, 180), meta.Altitude, meta.TimeZoneId, type);
@@ -80,7 +80,7 @@ public static partial class MetadataConstructor
 
     /// <summary>The same, but never one that the device's next fix would replace.</summary>
     public static Location CreateUserLocation(GeneralMetadata meta) =>
-        CreateLocation(meta) is var place && place.type == Location.Type.User ? place : new(Location.Type.User, place);
+        CreateLocation(meta) is var place && place.Kind == Location.Type.User ? place : new(Location.Type.User, place);
 
     public static void ApplySelectObject(OtherMetadata meta)
     {
@@ -98,7 +98,7 @@ public static partial class MetadataConstructor
         if (ServiceInitializer.Instance<ISelector>()?.Selection is not { } selection)
             return default;
         var hit = selection.ObjectCaptionByScreenPosition(pos.X, pos.Y) ?? selection.ObjectByScreenPosition(pos.X, pos.Y);
-        return hit == null || hit.IsEqualTo(selection.SelectedObject) ? default : (hit.type, hit.id);
+        return hit == null || hit.IsEqualTo(selection.SelectedObject) ? default : (hit.Type, hit.Id);
     }
 
     private static IEnumerable<T> Objects<T>(SkyObjectType type, double jd, bool visibleOnly) where T : SkyObject
@@ -115,8 +115,8 @@ public static partial class MetadataConstructor
             Latitude = place.Latitude,
             Longitude = place.Longitude,
             Altitude = place.Altitude,
-            LocationType = (int)place.type,
-            LocationId = place.id,
+            LocationType = (int)place.Kind,
+            LocationId = place.Id,
             TimeZoneId = sky.LocationProvider.TimeZone.Id,
             Jd = sky.TimeProvider.Jd,
             RaDec = viewer == null ? default : SkyUtils.WorldToRaDec(viewer.Forward),

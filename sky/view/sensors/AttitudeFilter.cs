@@ -28,7 +28,7 @@ public sealed class AttitudeFilter
     private double _restTime;
     private bool _isUpright;
 
-    public QuaternionD Rotation { get; private set; } = QuaternionD.identity;
+    public QuaternionD Rotation { get; private set; } = QuaternionD.Identity;
 
     public void Reset() => (_isUpright, _restTime, _restSum) = (false, 0, default);
 
@@ -39,29 +39,29 @@ public sealed class AttitudeFilter
     public void Update(Vector3 rate, Vector3 felt, double seconds)
     {
         var (turn, up) = (new Vector3D(rate.X, rate.Y, rate.Z), new Vector3D(felt.X, felt.Y, felt.Z));
-        if (!double.IsFinite(turn.magnitude + up.magnitude) || up.magnitude <= 0)
+        if (!double.IsFinite(turn.Length + up.Length) || up.Length <= 0)
             return;
         if (!_isUpright)
         {
-            (Rotation, _isUpright) = (QuaternionD.FromToRotation(up.normalized, new(0, 0, 1)), true);
+            (Rotation, _isUpright) = (QuaternionD.FromToRotation(up.Normalized, new(0, 0, 1)), true);
             return;
         }
 
         var isResting = Watch(turn, seconds);
         turn -= _zero;
         var pull = default(Vector3D);
-        if (Math.Abs(up.magnitude - Gravity) <= Moved * Gravity)
-            pull = Vector3D.Cross(up.normalized, QuaternionD.Inverse(Rotation) * new Vector3D(0, 0, 1)) * Righting;
+        if (Math.Abs(up.Length - Gravity) <= Moved * Gravity)
+            pull = Vector3D.Cross(up.Normalized, QuaternionD.Inverse(Rotation) * new Vector3D(0, 0, 1)) * Righting;
         var way = ((isResting ? default : turn) + pull) * seconds;
-        var angle = way.magnitude;
+        var angle = way.Length;
         if (angle > 0)
-            Rotation = (Rotation * QuaternionD.AngleAxis(angle, way * (1 / angle))).normalized;
+            Rotation = (Rotation * QuaternionD.AngleAxis(angle, way * (1 / angle))).Normalized;
     }
 
     /// <summary>A device on a table turns by nothing: what the gyroscope says then is its own error.</summary>
     private bool Watch(Vector3D turn, double seconds)
     {
-        if (_restTime <= 0 || (turn - _restStart).magnitude > Tremor || turn.magnitude > LargestZero)
+        if (_restTime <= 0 || (turn - _restStart).Length > Tremor || turn.Length > LargestZero)
         {
             (_restStart, _restSum, _restTime) = (turn, turn * seconds, seconds);
             return false;

@@ -65,7 +65,7 @@ public sealed class CalibrationData
 
     public void Reset() => (_currentCalibrationHeading, _finalHeadingCorr, _startHeadingCorr, _lastYaw) = (null, null, null, null);
 
-    private static double Yaw(QuaternionD rotation) => rotation.eulerAnglesD.y;
+    private static double Yaw(QuaternionD rotation) => rotation.EulerAnglesD.Y;
 
     private void Set(double final, double delta) =>
         (_finalHeadingCorr, _startHeadingCorr, _currentCalibrationHeading) = (final, final - delta, null);

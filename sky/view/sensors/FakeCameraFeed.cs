@@ -4,10 +4,10 @@ namespace Ostrel.Orvid;
 public sealed class FakeCameraFeed : ICameraFeed
 {
     public Texture? Texture { get; set; }
-    public int videoRotationAngle { get; set; }
-    public bool videoVerticallyMirrored { get; set; }
-    public (int Width, int Height) requestedResolution { get; set; }
-    public float requestedFPS { get; set; } = 30;
+    public int VideoRotationAngle { get; set; }
+    public bool VideoVerticallyMirrored { get; set; }
+    public (int Width, int Height) RequestedResolution { get; set; }
+    public float RequestedFPS { get; set; } = 30;
     public bool DidUpdateThisFrame { get; set; }
 
     /// <summary>Whether it starts when it is asked to.</summary>

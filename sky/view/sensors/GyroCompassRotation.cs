@@ -11,18 +11,18 @@ public sealed partial class GyroCompassRotation
     private const double PlaceMetres = 1000;
     private const double CompassShareASecond = 2;
 
-    private static readonly QuaternionD X90 = QuaternionD.XRotation(Math.PI / 2);
-    private static readonly QuaternionD X180 = QuaternionD.XRotation(Math.PI);
-    private static readonly QuaternionD Z180 = QuaternionD.ZRotation(Math.PI);
+    private static readonly QuaternionD _x90 = QuaternionD.XRotation(Math.PI / 2);
+    private static readonly QuaternionD _x180 = QuaternionD.XRotation(Math.PI);
+    private static readonly QuaternionD _z180 = QuaternionD.ZRotation(Math.PI);
 
     private readonly HeadingCorrection _headingCorr = new();
     private readonly RotationStabilization _stabilization = new();
     private readonly Func<IGyrocompassPlugin> _makePlugin;
     private IGyrocompassPlugin? _plugin;
-    private QuaternionD _output = QuaternionD.identity;
-    private QuaternionD _gyro = QuaternionD.identity;
-    private QuaternionD _compass = QuaternionD.identity;
-    private QuaternionD _compassCache = QuaternionD.identity;
+    private QuaternionD _output = QuaternionD.Identity;
+    private QuaternionD _gyro = QuaternionD.Identity;
+    private QuaternionD _compass = QuaternionD.Identity;
+    private QuaternionD _compassCache = QuaternionD.Identity;
 
     // Longitude, latitude, altitude: out of range, so that the first update asks for the declination.
     private Vector3D _location = new(0, -float.MaxValue, 0);
@@ -40,7 +40,7 @@ public sealed partial class GyroCompassRotation
     public bool IsCompassEnabled => InputWrapper.CompassEnabled && _plugin is { IsMagneticAvailable: true, MagneticAccuracy: >= 0 };
     public bool Ready => _plugin is { GyroTime: > 0 } or { MagneticAccuracy: >= 0 };
     public int Accuracy => _plugin is { MagneticAccuracy: >= 0 and var accuracy } ? Math.Min(accuracy, (int)AccuracyType.High) : (int)AccuracyType.Undefined;
-    public float RotationRate => _plugin is { } plugin ? (float)plugin.RotationRate.magnitude : 0;
+    public float RotationRate => _plugin is { } plugin ? (float)plugin.RotationRate.Length : 0;
     public Vector3D Gravity => _plugin?.Gravity ?? default;
     public Vector3D Acceleration => _plugin?.Acceleration ?? default;
     public Vector3D Magnetic => _plugin?.Magnetic ?? default;
@@ -52,7 +52,7 @@ public sealed partial class GyroCompassRotation
     public Vector2 RawHeading { get; private set; }
     public float Heading => (float)HeadingCorrection.To180(HeadingCorrection.HeadingOf(OutputRotation));
     public QuaternionD OutputRotation => RotateByScreen(_output);
-    public QuaternionD GyroRotation => _plugin is { } plugin ? X90 * plugin.Rotation * Z180 : QuaternionD.identity;
+    public QuaternionD GyroRotation => _plugin is { } plugin ? _x90 * plugin.Rotation * _z180 : QuaternionD.Identity;
 
     private bool IsGyroLive => _plugin is { IsGyroAvailable: true, GyroTime: > 0 };
 
@@ -140,10 +140,10 @@ public sealed partial class GyroCompassRotation
     {
         var isValid = ReadAttitude(plugin.Magnetic, plugin.IsGyroAvailable ? plugin.Gravity : plugin.Acceleration);
         var way = place - _location;
-        if (Math.Abs(way.x) > PlaceDegrees || Math.Abs(way.y) > PlaceDegrees || Math.Abs(way.z) > PlaceMetres)
+        if (Math.Abs(way.X) > PlaceDegrees || Math.Abs(way.Y) > PlaceDegrees || Math.Abs(way.Z) > PlaceMetres)
         {
             _location = place;
-            plugin.RefreshDeclination((float)place.x, (float)place.y, (float)place.z);
+            plugin.RefreshDeclination((float)place.X, (float)place.Y, (float)place.Z);
         }
 
         RawHeading = new(plugin.MagneticDeclination + (float)HeadingCorrection.HeadingOf(_compass), 0);
@@ -155,19 +155,19 @@ public sealed partial class GyroCompassRotation
     /// <summary>From the two directions that a device at rest can feel. False, and nothing changed, where they don't tell enough.</summary>
     private bool ReadAttitude(Vector3D field, Vector3D gravity)
     {
-        if (gravity.magnitude <= 0)
+        if (gravity.Length <= 0)
             return false;
-        var down = gravity.normalized;
+        var down = gravity.Normalized;
         var north = field - (down * Vector3D.Dot(down, field));
-        if (north.magnitude <= 0)
+        if (north.Length <= 0)
             return false;
-        north = north.normalized;
+        north = north.Normalized;
         if (Math.Abs(Vector3D.Dot(north, down)) >= 1)
             return false;
         var inverse = QuaternionD.Inverse(QuaternionD.LookRotation(north, down * -1));
         if (QuaternionD.Dot(inverse, inverse) is not (> 0 and <= 10))
             return false;
-        _compass = X180 * inverse * Z180;
+        _compass = _x180 * inverse * _z180;
         return true;
     }
 }

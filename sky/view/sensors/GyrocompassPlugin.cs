@@ -5,7 +5,7 @@ namespace Ostrel.Orvid.Sensors;
 /// <summary>The sensors that this machine has: its own, or those of a controller.</summary>
 public sealed class GyrocompassPlugin : IGyrocompassPlugin
 {
-    private static readonly QuaternionD Z180 = QuaternionD.ZRotation(Math.PI);
+    private static readonly QuaternionD _z180 = QuaternionD.ZRotation(Math.PI);
 
     // After a longer gap nobody knows how it was turned meanwhile.
     private const double LongestStep = 0.25;
@@ -20,7 +20,7 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
     public bool HasGameRotation => IsGyroAvailable;
     public bool IsMagneticAvailable => Platform.Sensors.HasField;
     public Vector3D Acceleration => Down(Platform.Sensors.Gravity);
-    public QuaternionD Rotation => Z180 * _filter.Rotation;
+    public QuaternionD Rotation => _z180 * _filter.Rotation;
     public Vector3D Magnetic => Wide(Platform.Sensors.Field);
     public Vector3D Gravity => Acceleration;
     public float Heading => 0;
@@ -74,5 +74,5 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
 
     private static Vector3D Wide(System.Numerics.Vector3 v) => new(v.X, v.Y, v.Z);
 
-    private static Vector3D Down(System.Numerics.Vector3 felt) => Wide(felt) is { magnitude: > 0 } up ? up.normalized * -1 : default;
+    private static Vector3D Down(System.Numerics.Vector3 felt) => Wide(felt) is { Length: > 0 } up ? up.Normalized * -1 : default;
 }

@@ -7,7 +7,7 @@ public sealed class GyrocompassPluginDefault : IGyrocompassPlugin
     public bool HasGameRotation => false;
     public bool IsMagneticAvailable => false;
     public Vector3D Acceleration => default;
-    public QuaternionD Rotation => QuaternionD.identity;
+    public QuaternionD Rotation => QuaternionD.Identity;
     public Vector3D Magnetic => default;
     public Vector3D Gravity => default;
     public float Heading => 0;

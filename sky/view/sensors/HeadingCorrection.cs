@@ -29,8 +29,8 @@ public sealed class HeadingCorrection
     /// <summary>Degrees. Unlike yaw it doesn't jump when the device passes the zenith.</summary>
     public static double HeadingOf(QuaternionD rotation)
     {
-        var angles = rotation.eulerAnglesD;
-        return angles.y - angles.z;
+        var angles = rotation.EulerAnglesD;
+        return angles.Y - angles.Z;
     }
 
     /// <param name="rawHeading">That of the compass, from true north, in degrees; and its quality, above 0 for a good one.</param>

@@ -7,12 +7,12 @@ public interface ICameraFeed
     Texture? Texture { get; }
 
     /// <summary>Degrees by which the camera's picture has to be turned.</summary>
-    int videoRotationAngle { get; }
-    bool videoVerticallyMirrored { get; }
+    int VideoRotationAngle { get; }
+    bool VideoVerticallyMirrored { get; }
 
     /// <summary>Both count from the next <see cref="Play"/> on.</summary>
-    (int Width, int Height) requestedResolution { get; set; }
-    float requestedFPS { get; set; }
+    (int Width, int Height) RequestedResolution { get; set; }
+    float RequestedFPS { get; set; }
 
     /// <summary>False if the camera doesn't start, for example because another program has it.</summary>
     bool Play();

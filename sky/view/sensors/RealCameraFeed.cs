@@ -7,10 +7,10 @@ public sealed class RealCameraFeed(CameraDevice device, int requestedWidth, int 
     private int _frame = -1;
 
     public Texture? Texture => _feed?.Texture;
-    public int videoRotationAngle => 0;
-    public bool videoVerticallyMirrored => false;
-    public (int Width, int Height) requestedResolution { get; set; } = (requestedWidth, requestedHeight);
-    public float requestedFPS { get; set; }
+    public int VideoRotationAngle => 0;
+    public bool VideoVerticallyMirrored => false;
+    public (int Width, int Height) RequestedResolution { get; set; } = (requestedWidth, requestedHeight);
+    public float RequestedFPS { get; set; }
 
     /// <summary>False once the camera was pulled out.</summary>
     public bool IsThere => device.IsThere;
@@ -30,8 +30,8 @@ public sealed class RealCameraFeed(CameraDevice device, int requestedWidth, int 
     public bool Play()
     {
         Stop();
-        var (width, height) = requestedResolution = CameraFeedFactory.NearestSize(device.Sizes, requestedResolution);
-        _feed = device.Open(width, height, requestedFPS > 0 ? (int)MathF.Round(requestedFPS) : 30);
+        var (width, height) = RequestedResolution = CameraFeedFactory.NearestSize(device.Sizes, RequestedResolution);
+        _feed = device.Open(width, height, RequestedFPS > 0 ? (int)MathF.Round(RequestedFPS) : 30);
         return _feed != null;
     }
 

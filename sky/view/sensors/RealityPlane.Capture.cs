@@ -33,7 +33,7 @@ public sealed partial class RealityPlane
 
     /// <summary>Its size and rate while a picture runs.</summary>
     public CameraSize? GetCurrentCameraConfiguration() => _wct is { } feed
-        ? new(feed.requestedResolution.Width, feed.requestedResolution.Height, MathF.Round(feed.requestedFPS))
+        ? new(feed.RequestedResolution.Width, feed.RequestedResolution.Height, MathF.Round(feed.RequestedFPS))
         : null;
 
     /// <summary>False while nothing runs.</summary>
@@ -45,7 +45,7 @@ public sealed partial class RealityPlane
             return true;
         Log.Info($"RealityPlane: {size.Width} x {size.Height}, {size.FramesPerSecond} a second");
         feed.Stop();
-        (feed.requestedResolution, feed.requestedFPS) = ((size.Width, size.Height), size.FramesPerSecond);
+        (feed.RequestedResolution, feed.RequestedFPS) = ((size.Width, size.Height), size.FramesPerSecond);
         if (feed.Play())
         {
             UpdateSceneObjects(feed);
@@ -103,7 +103,7 @@ public sealed partial class RealityPlane
     /// <summary>The picture itself, whatever colours the interface has.</summary>
     public void Draw(RenderTarget target)
     {
-        _renderer.Material!.Set(Tinted, Plain);
+        _renderer.Material!.Set(_tinted, _plain);
         foreach (var camera in Cameras)
         {
             var before = camera.Target;

@@ -8,9 +8,9 @@ public sealed partial class RealityPlane
 {
     private const float DefaultFieldOfView = 60;
 
-    private static readonly PropertyId MainTexture = "_MainTex";
-    private static readonly PropertyId Tinted = "_Color";
-    private static readonly Color Plain = new(1, 1, 1);
+    private static readonly PropertyId _mainTexture = "_MainTex";
+    private static readonly PropertyId _tinted = "_Color";
+    private static readonly Color _plain = new(1, 1, 1);
 
     private readonly Mesh _mesh = new() { Name = "live picture", NeverCull = true };
     private Camera _realityCamera = null!;
@@ -18,7 +18,7 @@ public sealed partial class RealityPlane
     private (int Width, int Height) _drawnSize;
 
     /// <summary>What the sky spans along the screen's longer side to fit the picture. Degrees.</summary>
-    public float FieldOfView => _wct is { } feed ? Cover(feed).FieldOfView(CameraFieldOfView, feed.requestedResolution.Width) : DefaultFieldOfView;
+    public float FieldOfView => _wct is { } feed ? Cover(feed).FieldOfView(CameraFieldOfView, feed.RequestedResolution.Width) : DefaultFieldOfView;
 
     // Along the width of the camera's picture.
     private float CameraFieldOfView => _deviceCamera?.FieldOfView(_deviceName ?? "") is > 0 and < 180 and var known ? known : DefaultFieldOfView;
@@ -28,24 +28,24 @@ public sealed partial class RealityPlane
     public void KeepFieldOfView(float fieldOfView)
     {
         if (_wct is { } feed)
-            _deviceCamera?.KeepFieldOfView(_deviceName ?? "", Cover(feed).CameraFieldOfView(fieldOfView, feed.requestedResolution.Width));
+            _deviceCamera?.KeepFieldOfView(_deviceName ?? "", Cover(feed).CameraFieldOfView(fieldOfView, feed.RequestedResolution.Width));
     }
 
     // In the size that was asked for, which is known before the first picture.
     private static CoveringPicture Cover(ICameraFeed feed)
     {
-        var (width, height) = feed.requestedResolution;
+        var (width, height) = feed.RequestedResolution;
         return IsUpright(feed) ? new(height, width, SkyScreen.Width, SkyScreen.Height) : new(width, height, SkyScreen.Width, SkyScreen.Height);
     }
 
-    private static bool IsUpright(ICameraFeed feed) => feed.videoRotationAngle % 180 != 0;
+    private static bool IsUpright(ICameraFeed feed) => feed.VideoRotationAngle % 180 != 0;
 
     private void BuildScreen()
     {
         var layer = Layer.Named(RealityLayerName);
         SceneObject.SetLayer(layer);
         _mesh.SetUv0([new(0, 0), new(0, 1), new(1, 0), new(1, 1)]);
-        _mesh.SetColors([Plain, Plain, Plain, Plain]);
+        _mesh.SetColors([_plain, _plain, _plain, _plain]);
         _mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         _renderer = new SceneObject("Picture", SceneObject).Add<MeshRenderer>(it => (it.Mesh, it.Enabled) = (_mesh, false));
         _renderer.Material = Resources.Load<Material>("Materials/SimpleColored");
@@ -65,10 +65,10 @@ public sealed partial class RealityPlane
     private void ShowPicture(Texture? picture)
     {
         _renderer.Enabled = picture != null;
-        _renderer.Material!.Set(MainTexture, picture);
+        _renderer.Material!.Set(_mainTexture, picture);
     }
 
-    private void Tint() => _renderer.Material!.Set(Tinted, VisualState.GetColorByKey?.Invoke("PictureColor", null) ?? Plain);
+    private void Tint() => _renderer.Material!.Set(_tinted, VisualState.GetColorByKey?.Invoke("PictureColor", null) ?? _plain);
 
     private void UpdateSceneObjects(ICameraFeed feed)
     {
@@ -79,8 +79,8 @@ public sealed partial class RealityPlane
         var isUpright = IsUpright(feed);
         var scale = new CoveringPicture(isUpright ? picture.Height : picture.Width, isUpright ? picture.Width : picture.Height,
             SkyScreen.Width, SkyScreen.Height).Scale;
-        _renderer.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(-feed.videoRotationAngle));
-        _renderer.SceneObject.LocalScale = new(scale, feed.videoVerticallyMirrored ? -scale : scale, 1);
+        _renderer.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(-feed.VideoRotationAngle));
+        _renderer.SceneObject.LocalScale = new(scale, feed.VideoVerticallyMirrored ? -scale : scale, 1);
         if (_drawnSize == (picture.Width, picture.Height))
             return;
         _drawnSize = (picture.Width, picture.Height);

@@ -32,7 +32,7 @@ public sealed partial class RealityPlane
         if (Device.Quality < LeastQuality || sizes is not { Count: > 0 })
         {
             _camResolutionsCount = 0;
-            return UsualSize;
+            return _usualSize;
         }
 
         var sorted = Sorted(sizes);
@@ -51,7 +51,7 @@ public sealed partial class RealityPlane
 
         (_currentCamResolutionIndex, _searchCamResolutionIndex, _camResolutionsCount) = (index, index, sorted.Length);
         (_sumCamUpdateTime, _camFrameCount, _camUpdateTime) = (0, 0, null);
-        return index < 0 ? UsualSize : (sorted[index].Width, sorted[index].Height);
+        return index < 0 ? _usualSize : (sorted[index].Width, sorted[index].Height);
     }
 
     private void CameraResolutionSearchUpdate(ICameraFeed feed, bool hasCome)
@@ -63,7 +63,7 @@ public sealed partial class RealityPlane
             if (_camUpdateTime is { } since)
                 (_sumCamUpdateTime, _camFrameCount) = (_sumCamUpdateTime + since, _camFrameCount + 1);
             _camUpdateTime = 0;
-            if (_sumCamUpdateTime > MeasuredSeconds && _camFrameCount % feed.requestedFPS == 0)
+            if (_sumCamUpdateTime > MeasuredSeconds && _camFrameCount % feed.RequestedFPS == 0)
                 JudgeRate(_camFrameCount / _sumCamUpdateTime);
         }
         if (_camUpdateTime != null)

@@ -12,7 +12,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
     // A camera that has sent nothing for so long won't any more.
     private const double PatienceSeconds = 5;
 
-    private static readonly (int Width, int Height) UsualSize = (1280, 720);
+    private static readonly (int Width, int Height) _usualSize = (1280, 720);
 
     private IDeviceCamera? _deviceCamera;
     private OrvidSwitcher? _orvidSwitcher;
@@ -157,7 +157,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
     private void TurnCameraOn()
     {
         _deviceName = CameraFeedFactory.DeviceName;
-        if (string.IsNullOrEmpty(_deviceName) || CameraFeedFactory.Create(_deviceName, UsualSize.Width, UsualSize.Height) is not { } feed)
+        if (string.IsNullOrEmpty(_deviceName) || CameraFeedFactory.Create(_deviceName, _usualSize.Width, _usualSize.Height) is not { } feed)
             ErrorOccured?.Invoke(OrvidError.CameraUnavailable);
         else
             Start(feed, CameraFeedFactory.GetAvailableResolutions(_deviceName, true));
@@ -168,7 +168,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         _sizes = sizes;
         var size = ChooseCameraResolutionAndResetSearch(sizes);
         Log.Info($"RealityPlane: {_deviceName} {size.Width} x {size.Height} on {SkyScreen.Width} x {SkyScreen.Height}");
-        (feed.requestedResolution, feed.requestedFPS) = (size, UsualRate);
+        (feed.RequestedResolution, feed.RequestedFPS) = (size, UsualRate);
         if (!feed.Play())
         {
             _isWanted = false;

@@ -20,7 +20,7 @@ public sealed class RotationStabilization
     private QuaternionD? _avgRotation;
 
     /// <summary>What was last shown.</summary>
-    public QuaternionD Rotation { get; private set; } = QuaternionD.identity;
+    public QuaternionD Rotation { get; private set; } = QuaternionD.Identity;
 
     public void Reset() => _avgRotation = null;
 

@@ -17,8 +17,8 @@ public sealed class SpaceCaption : Component
     /// <summary>A name appears within a second. One that has to make room for another goes at once, or they would be read together.</summary>
     private const float FadeOut = 10;
 
-    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color";
-    private static readonly Vector3 Axis = Vector3.UnitY;
+    private static readonly PropertyId _axisId = "_Axis", _offsetId = "_Offset", _colorId = "_Color";
+    private static readonly Vector3 _axis = Vector3.UnitY;
 
     private TextMesh? _textMesh;
     private Color _color;
@@ -27,7 +27,7 @@ public sealed class SpaceCaption : Component
     private float _shift;
 
     /// <summary>Set in the template.</summary>
-    public Caption caption { get; set; } = null!;
+    public Caption Caption { get; set; } = null!;
 
     public IViewer? Viewer { get; set; }
 
@@ -36,8 +36,8 @@ public sealed class SpaceCaption : Component
 
     public string Text
     {
-        get => caption.GetText();
-        set => caption.SetText(value);
+        get => Caption.GetText();
+        set => Caption.SetText(value);
     }
 
     public Color Color
@@ -48,7 +48,7 @@ public sealed class SpaceCaption : Component
             if (new Vector4(value.R - _color.R, value.G - _color.G, value.B - _color.B, value.A - _color.A).LengthSquared() < SameColor)
                 return;
             _color = value;
-            caption.Material?.Set(ColorId, value);
+            Caption.Material?.Set(_colorId, value);
         }
     }
 
@@ -62,34 +62,34 @@ public sealed class SpaceCaption : Component
     public bool Intersects(SpaceCaption other)
     {
         var (a, b) = (ScreenPoint, other.ScreenPoint);
-        if (a.z <= 0 || b.z <= 0)
+        if (a.Z <= 0 || b.Z <= 0)
             return false;
         var room = (Half + other.Half) * (Math.Max(SkyScreen.Width, SkyScreen.Height) / 2f);
-        return Math.Abs(a.x + _shift - b.x - other._shift) <= room.X && Math.Abs(a.y - b.y) <= room.Y;
+        return Math.Abs(a.X + _shift - b.X - other._shift) <= room.X && Math.Abs(a.Y - b.Y) <= room.Y;
     }
 
     /// <summary>A name beside the edge moves inwards, unless its body itself is out of the picture.</summary>
     public void KeepInside()
     {
         var (place, text) = (ScreenPoint, Half.X * Math.Max(SkyScreen.Width, SkyScreen.Height) / 2);
-        var (edge, x) = (SkyScreen.Width / 2f, (float)place.x);
+        var (edge, x) = (SkyScreen.Width / 2f, (float)place.X);
         var room = edge - (Side * Utils.PixelScale(0)) - text;
-        var shift = place.z <= 0 || Math.Abs(x) > edge || room <= 0 ? 0 : Math.Clamp(x, -room, room) - x;
+        var shift = place.Z <= 0 || Math.Abs(x) > edge || room <= 0 ? 0 : Math.Clamp(x, -room, room) - x;
         if (Math.Abs(shift - _shift) < 0.1f)
             return;
         _shift = shift;
 
         // The text stands on the other side of its point.
-        caption.Material?.Set(AxisId, new Vector4(-shift / (Offset * Math.Min(SkyScreen.Width, SkyScreen.Height)), Axis.Y, 0, 0));
+        Caption.Material?.Set(_axisId, new Vector4(-shift / (Offset * Math.Min(SkyScreen.Width, SkyScreen.Height)), _axis.Y, 0, 0));
     }
 
     protected override void OnStart()
     {
-        caption.Viewer = Viewer;
-        caption.Material?.Set(AxisId, new Vector4(Axis, 0));
-        caption.Material?.Set(OffsetId, Offset);
-        caption.Material?.Set(ColorId, _color);
-        caption.SetAlpha(_alpha);
+        Caption.Viewer = Viewer;
+        Caption.Material?.Set(_axisId, new Vector4(_axis, 0));
+        Caption.Material?.Set(_offsetId, Offset);
+        Caption.Material?.Set(_colorId, _color);
+        Caption.SetAlpha(_alpha);
     }
 
     protected override void OnUpdate()
@@ -100,8 +100,8 @@ public sealed class SpaceCaption : Component
         KeepInside();
         if (_alpha == _targetAlpha)
             return;
-        MathEx.go_to(ref _alpha, _targetAlpha, _targetAlpha < _alpha ? FadeOut * Clock.Delta : Clock.Delta);
-        caption.SetAlpha(_alpha);
+        MathEx.GoTo(ref _alpha, _targetAlpha, _targetAlpha < _alpha ? FadeOut * Clock.Delta : Clock.Delta);
+        Caption.SetAlpha(_alpha);
     }
 
     /// <summary>Half the size of the text, in halves of the longer side.</summary>

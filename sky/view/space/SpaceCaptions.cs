@@ -13,8 +13,8 @@ public sealed class SpaceCaptions : Component
     private SolarObject? _selectedObject;
 
     // Set in the template.
-    public Template template { get; set; } = null!;
-    public SpaceViewer viewer { get; set; } = null!;
+    public Template Template { get; set; } = null!;
+    public SpaceViewer Viewer { get; set; } = null!;
 
     public ITimeData? TimeData { get; set; }
 
@@ -29,11 +29,11 @@ public sealed class SpaceCaptions : Component
         if (_captions.ContainsKey(solarObject))
             return;
         _infoProvider ??= ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        var caption = template.Create(SceneObject).Get<SpaceCaption>()!;
-        caption.Viewer = viewer;
-        caption.Text = _infoProvider.GetTitle(solarObject) ?? solarObject.name ?? "";
+        var caption = Template.Create(SceneObject).Get<SpaceCaption>()!;
+        caption.Viewer = Viewer;
+        caption.Text = _infoProvider.GetTitle(solarObject) ?? solarObject.Name ?? "";
         caption.IsVisible = true;
-        caption.Color = SolarColors.Of(solarObject.name);
+        caption.Color = SolarColors.Of(solarObject.Name);
         _captions.Add(solarObject, caption);
         _sorted.Add(solarObject);
         if (isSelected)
@@ -95,11 +95,11 @@ public sealed class SpaceCaptions : Component
     }
 
     private double Rank(SolarObject solarObject) =>
-        solarObject == _selectedObject ? -1 : Vector3D.SqrDistance(_captions[solarObject].WorldPosition, viewer.Position);
+        solarObject == _selectedObject ? -1 : Vector3D.SqrDistance(_captions[solarObject].WorldPosition, Viewer.Position);
 
     private void UpdateColors()
     {
         foreach (var (solarObject, caption) in _captions)
-            caption.Color = SolarColors.Of(solarObject.name);
+            caption.Color = SolarColors.Of(solarObject.Name);
     }
 }

@@ -21,7 +21,7 @@ public sealed class SpaceCaptureManager : Component
     private (SolarObject? Body, double Tan, QuaternionD Rotation)? _left;
 
     /// <summary>What the scene is made from; the program's own unless another is set.</summary>
-    public Template? containerTemplate { get; set; }
+    public Template? ContainerTemplate { get; set; }
 
     /// <summary>The clock that the scene follows.</summary>
     public ITimeData? TimeData
@@ -53,7 +53,7 @@ public sealed class SpaceCaptureManager : Component
 
     public QuaternionD UserRotation
     {
-        get => _container?.Viewer.UserRotation ?? QuaternionD.identity;
+        get => _container?.Viewer.UserRotation ?? QuaternionD.Identity;
         set
         {
             if (_container != null)
@@ -68,8 +68,8 @@ public sealed class SpaceCaptureManager : Component
         var isNew = _container == null;
         if (_renderTexture == null)
         {
-            containerTemplate ??= Resources.Load<Template>(SpaceScene.Container);
-            _container = containerTemplate?.Create(SceneObject).Get<SpaceContainer>();
+            ContainerTemplate ??= Resources.Load<Template>(SpaceScene.Container);
+            _container = ContainerTemplate?.Create(SceneObject).Get<SpaceContainer>();
             if (_container == null)
                 return null;
             if (_timeData != null)
@@ -119,7 +119,7 @@ public sealed class SpaceCaptureManager : Component
     /// <param name="points">Names and lines are as large as in a window of this width.</param>
     public RenderTarget? TakePicture(int side, int points)
     {
-        if (_container is not { Viewer: var viewer, solarScript.captions: var names })
+        if (_container is not { Viewer: var viewer, SolarScript.Captions: var names })
             return null;
         var picture = RenderTarget.Take(side, side, DepthBits);
         var pixels = (int)(points * Utils.PixelScale(0));

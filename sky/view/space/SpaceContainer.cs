@@ -12,12 +12,9 @@ public sealed class SpaceContainer : Component
     private double _begin;
 
     // Set in the template.
-    public SpaceViewer viewer { get; set; } = null!;
-    public SpaceSolarScript solarScript { get; set; } = null!;
-    public Camera observerCamera { get; set; } = null!;
-
-    public SpaceViewer Viewer => viewer;
-    public Camera ObserverCamera => observerCamera;
+    public SpaceViewer Viewer { get; set; } = null!;
+    public SpaceSolarScript SolarScript { get; set; } = null!;
+    public Camera ObserverCamera { get; set; } = null!;
 
     /// <summary>Whether all of it has been drawn once.</summary>
     public bool IsComplete => Clock.Frame > _firstFrame + 1;
@@ -25,7 +22,7 @@ public sealed class SpaceContainer : Component
     /// <summary>The first one fixes the direction of view.</summary>
     public ITimeData? TimeData
     {
-        get => viewer.TimeData;
+        get => Viewer.TimeData;
         set
         {
             if (value == null)
@@ -36,23 +33,23 @@ public sealed class SpaceContainer : Component
                 return;
             }
             _timeData = new(value);
-            viewer.TimeData = _timeData;
-            solarScript.Init(_timeData);
+            Viewer.TimeData = _timeData;
+            SolarScript.Init(_timeData);
         }
     }
 
     public SolarObject? SolarObject
     {
-        get => viewer.SelectedObject;
+        get => Viewer.SelectedObject;
         set
         {
-            if (value == viewer.SelectedObject)
+            if (value == Viewer.SelectedObject)
                 return;
-            if (viewer.SelectedObject is { } before)
-                solarScript.RemoveObject(before);
+            if (Viewer.SelectedObject is { } before)
+                SolarScript.RemoveObject(before);
             if (value != null)
-                solarScript.AddObject(value);
-            viewer.SelectedObject = value;
+                SolarScript.AddObject(value);
+            Viewer.SelectedObject = value;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class SpacePointBody : PointBody
 {
     /// <summary>Set in the template: the style key for bodies without a colour of their own.</summary>
-    public string defaultMainColorTag { get; set; } = "";
+    public string MainColorTag { get; set; } = "";
 
-    public override string DefaultMainColorTag => defaultMainColorTag.Length > 0 ? defaultMainColorTag : base.DefaultMainColorTag;
+    public override string DefaultMainColorTag => MainColorTag.Length > 0 ? MainColorTag : base.DefaultMainColorTag;
 }

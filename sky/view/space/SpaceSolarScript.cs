@@ -13,16 +13,16 @@ public sealed class SpaceSolarScript : Component
     private IInfoState? _infoState;
 
     // Set in the template.
-    public SpaceViewer viewer { get; set; } = null!;
-    public Template template { get; set; } = null!;
-    public SpaceTrajectories trajectories { get; set; } = null!;
-    public SpaceCaptions captions { get; set; } = null!;
+    public SpaceViewer Viewer { get; set; } = null!;
+    public Template Template { get; set; } = null!;
+    public SpaceTrajectories Trajectories { get; set; } = null!;
+    public SpaceCaptions Captions { get; set; } = null!;
 
     public void Init(ITimeData timeData)
     {
         (_objects, _infoProvider, _infoState) =
             (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>(), ServiceInitializer.Instance<IInfoState>());
-        _timeData = trajectories.TimeData = captions.TimeData = timeData;
+        _timeData = Trajectories.TimeData = Captions.TimeData = timeData;
         Fill();
     }
 
@@ -31,8 +31,8 @@ public sealed class SpaceSolarScript : Component
     {
         if (!AddRenderer(solarObject))
             return;
-        trajectories.ShowTrajectory(solarObject, true);
-        captions.ShowCaption(solarObject, true);
+        Trajectories.ShowTrajectory(solarObject, true);
+        Captions.ShowCaption(solarObject, true);
     }
 
     public void RemoveObject(SolarObject solarObject)
@@ -40,8 +40,8 @@ public sealed class SpaceSolarScript : Component
         if (!_sceneObjects.Remove(solarObject, out var renderer))
             return;
         renderer.SceneObject.Destroy();
-        trajectories.HideTrajectory(solarObject);
-        captions.HideCaption(solarObject);
+        Trajectories.HideTrajectory(solarObject);
+        Captions.HideCaption(solarObject);
     }
 
     protected override void OnStart() => Fill();
@@ -58,20 +58,20 @@ public sealed class SpaceSolarScript : Component
         if (!IsRunning || _timeData == null || _objects == null)
             return;
         var planets = _objects.SolarObjects()
-            .Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (BodyId.PlutoCentre or BodyId.Pluto)).ToArray();
+            .Where(static it => it.Type == SkyObjectType.Planet && !it.IsMoon && it.Id is not (BodyId.PlutoCentre or BodyId.Pluto)).ToArray();
         foreach (var planet in planets)
             AddRenderer(planet);
-        trajectories.ShowTrajectories(planets);
-        captions.ShowCaptions(planets);
+        Trajectories.ShowTrajectories(planets);
+        Captions.ShowCaptions(planets);
     }
 
     private bool AddRenderer(SolarObject solarObject)
     {
         if (_sceneObjects.ContainsKey(solarObject) || _infoState == null)
             return false;
-        var renderer = template.Create(SceneObject, root => root.Active = false).Get<SpaceSolarSceneObject>()!;
-        renderer.Create(solarObject, _timeData!, viewer, _infoState,
-            _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", _infoProvider.GetTags(solarObject));
+        var renderer = Template.Create(SceneObject, root => root.Active = false).Get<SpaceSolarSceneObject>()!;
+        renderer.Create(solarObject, _timeData!, Viewer, _infoState,
+            _infoProvider.GetMainTag(solarObject) ?? solarObject.Name ?? "", _infoProvider.GetTags(solarObject));
         renderer.SceneObject.Active = true;
         _sceneObjects.Add(solarObject, renderer);
         return true;

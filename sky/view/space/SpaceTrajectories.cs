@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class SpaceTrajectories : Component
 {
     /// <summary>Each body trails most of its orbit behind it. The gap before it shows where it is going.</summary>
-    private static readonly TrajectorySettings Settings = new(1, -0.05f, -0.05f, 0, 0);
+    private static readonly TrajectorySettings _settings = new(1, -0.05f, -0.05f, 0, 0);
 
     /// <summary>By which all orbits together have grown in a frame. Time alone hardly changes their length.</summary>
     private const double GrownDays = 0.5;
@@ -20,10 +20,10 @@ public sealed class SpaceTrajectories : Component
     private double _jd;
 
     // Set in the template.
-    public SpaceViewer viewer { get; set; } = null!;
-    public SceneObject trajectories { get; set; } = null!;
-    public Template template { get; set; } = null!;
-    public Template selectedTemplate { get; set; } = null!;
+    public SpaceViewer Viewer { get; set; } = null!;
+    public SceneObject Trajectories { get; set; } = null!;
+    public Template Template { get; set; } = null!;
+    public Template SelectedTemplate { get; set; } = null!;
 
     public ITimeData? TimeData { get; set; }
 
@@ -42,20 +42,20 @@ public sealed class SpaceTrajectories : Component
             _selectedObject = solarObject;
         var orbit = _trajectoryObjects[solarObject] = new(solarObject);
         var color = LineColor(solarObject, selected);
-        _trajectoryManager.ShowTrajectory(orbit, viewer, selected ? selectedTemplate : template, trajectories, TimeData.Jd,
-            _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", Settings, color, color, true);
+        _trajectoryManager.ShowTrajectory(orbit, Viewer, selected ? SelectedTemplate : Template, Trajectories, TimeData.Jd,
+            _infoProvider.GetMainTag(solarObject) ?? solarObject.Name ?? "", _settings, color, color, true);
     }
 
     public void HideTrajectory(SolarObject solarObject)
     {
         if (_trajectoryObjects.Remove(solarObject, out var orbit))
-            _trajectoryManager.HideTrajectory(orbit, viewer, true);
+            _trajectoryManager.HideTrajectory(orbit, Viewer, true);
         if (_selectedObject == solarObject)
             _selectedObject = null;
     }
 
     public static Color LineColor(SolarObject solarObject, bool selected) =>
-        selected ? Styles.Instance.ColorByKey("selectedSpaceColor") : SolarColors.Of(solarObject.name);
+        selected ? Styles.Instance.ColorByKey("selectedSpaceColor") : SolarColors.Of(solarObject.Name);
 
     protected override void OnCreate() => Styles.Instance.OnModeChanged += UpdateColors;
 
@@ -72,10 +72,10 @@ public sealed class SpaceTrajectories : Component
         // A comet's orbit takes its time to be drawn out.
         var length = 0.0;
         foreach (var (_, orbit) in _trajectoryObjects)
-            if (_trajectoryManager.GetTrajectory(orbit, viewer) is { } line)
+            if (_trajectoryManager.GetTrajectory(orbit, Viewer) is { } line)
                 length += line.LastVisibleJD - line.FirstVisibleJD;
         if (Math.Abs(length - _length) > GrownDays)
-            viewer.Redraw();
+            Viewer.Redraw();
         _length = length;
     }
 
@@ -88,7 +88,7 @@ public sealed class SpaceTrajectories : Component
     private void UpdateColors()
     {
         foreach (var (solarObject, orbit) in _trajectoryObjects)
-            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject),
+            _trajectoryManager.SetColors(orbit, Viewer, LineColor(solarObject, solarObject == _selectedObject),
                 LineColor(solarObject, solarObject == _selectedObject));
     }
 }

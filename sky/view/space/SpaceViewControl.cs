@@ -13,13 +13,13 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
     private SolarObject? _selectedObject;
 
     /// <summary>Shows the picture; set in the template.</summary>
-    public CroppedSprite? sprite { get; set; }
+    public CroppedSprite? Sprite { get; set; }
 
     /// <summary>It stands in a list that scrolls, and keeps the drags that begin on it.</summary>
-    public bool isInList { get; set; }
+    public bool IsInList { get; set; }
 
-    public override bool HasVerticalRespond => isInList || base.HasVerticalRespond;
-    public override bool HasHorizontalRespond => isInList || base.HasHorizontalRespond;
+    public override bool HasVerticalRespond => IsInList || base.HasVerticalRespond;
+    public override bool HasHorizontalRespond => IsInList || base.HasHorizontalRespond;
 
     /// <summary>The body that stands out. Give the clock first.</summary>
     public SolarObject? SelectedObject
@@ -55,7 +55,7 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
 
     public QuaternionD UserRotation
     {
-        get => Manager?.UserRotation ?? QuaternionD.identity;
+        get => Manager?.UserRotation ?? QuaternionD.Identity;
         set
         {
             if (Manager is { } manager)
@@ -74,13 +74,13 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
     public void TextureChanged(RenderTarget? texture)
     {
         _hasPicture = texture != null;
-        sprite?.SetTexture(texture);
+        Sprite?.SetTexture(texture);
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        sprite?.alpha = _hasPicture && Manager is { IsComplete: true } ? 1 : 0;
+        Sprite?.Alpha = _hasPicture && Manager is { IsComplete: true } ? 1 : 0;
     }
 
     public override void OnBegin(Vector2 pos) => Manager?.TouchBegin(pos);
@@ -101,7 +101,7 @@ public sealed class SpaceViewControl : Control, ISpaceCaptureListener
     {
         base.OnDisableImplOstrel();
         _isInitialized = false;
-        sprite?.alpha = 0;
+        Sprite?.Alpha = 0;
         Manager?.RemoveViewer(this);
     }
 

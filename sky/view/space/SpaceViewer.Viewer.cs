@@ -12,7 +12,7 @@ public sealed partial class SpaceViewer : IViewer
 
     internal const float FaintestStar = 6;
 
-    private static readonly PropertyId LimitMagnitudeId = "_LimitMagnitude", DaylightId = "_Daylight", StarDimmingId = "_StarDimming";
+    private static readonly PropertyId _limitMagnitudeId = "_LimitMagnitude", _daylightId = "_Daylight", _starDimmingId = "_StarDimming";
 
     private float _skyLimitMagnitude;
     private float _skyDaylight;
@@ -21,15 +21,15 @@ public sealed partial class SpaceViewer : IViewer
     public Vector3D Position => _observerCameraPosition;
     public Vector3D ZeroPoint => _skyCore?.Navigator.Center(Jd) ?? default;
     public QuaternionD Rotation => _rotation;
-    public Vector3D Up => _rotation * Vector3D.up;
+    public Vector3D Up => _rotation * Vector3D.Up;
     public float UniversalFieldOfView { get; private set; }
     public double UniversalTan => _objectViewer.Tan;
     public double Tan => _objectViewer.Tan;
-    public double Near => observerCamera.Near;
-    public double Far => observerCamera.Far;
+    public double Near => ObserverCamera.Near;
+    public double Far => ObserverCamera.Far;
     public double FarMNear => Far - Near;
-    public float Height => observerCamera.PixelHeight;
-    public float UniversalHeight => Math.Max(observerCamera.PixelWidth, observerCamera.PixelHeight);
+    public float Height => ObserverCamera.PixelHeight;
+    public float UniversalHeight => Math.Max(ObserverCamera.PixelWidth, ObserverCamera.PixelHeight);
     public SkyObject? TrackedObject => _sun;
 
     // Nobody asks for these here.
@@ -42,7 +42,7 @@ public sealed partial class SpaceViewer : IViewer
     {
         get => _observerDirection;
         set => (_rotation, _inversedRotation, _observerDirection) =
-            (QuaternionD.LookRotation(value, Vector3D.up), QuaternionD.Conjugate(QuaternionD.LookRotation(value, Vector3D.up)), value.normalized);
+            (QuaternionD.LookRotation(value, Vector3D.Up), QuaternionD.Conjugate(QuaternionD.LookRotation(value, Vector3D.Up)), value.Normalized);
     }
 
     private double Jd => _timeData?.Jd ?? _initialJd;
@@ -76,7 +76,7 @@ public sealed partial class SpaceViewer : IViewer
         if (_skyCore?.Navigator is not { } navigator)
             return _inversedRotation;
         var carried = navigator.LookRotation(jd) * (QuaternionD.Conjugate(navigator.LookRotation(Jd)) * _rotation);
-        return QuaternionD.Conjugate(QuaternionD.SetVertical(carried, Vector3D.up).normalized);
+        return QuaternionD.Conjugate(QuaternionD.SetVertical(carried, Vector3D.Up).Normalized);
     }
 
     public Vector3D WorldToScreenCenteredPoint(Vector3D world) => throw new NotImplementedException();
@@ -88,18 +88,18 @@ public sealed partial class SpaceViewer : IViewer
     protected override void OnBeforeCull(Camera own)
     {
         var globals = Shader.Globals;
-        (_skyLimitMagnitude, _skyDaylight, _skyDimming) = (globals.Float(LimitMagnitudeId), globals.Float(DaylightId), globals.Float(StarDimmingId));
-        globals.Set(LimitMagnitudeId, FaintestStar);
-        globals.Set(DaylightId, 0f);
-        globals.Set(StarDimmingId, 0f);
+        (_skyLimitMagnitude, _skyDaylight, _skyDimming) = (globals.Float(_limitMagnitudeId), globals.Float(_daylightId), globals.Float(_starDimmingId));
+        globals.Set(_limitMagnitudeId, FaintestStar);
+        globals.Set(_daylightId, 0f);
+        globals.Set(_starDimmingId, 0f);
     }
 
     protected override void OnDrawn(Camera camera)
     {
-        if (camera != observerCamera)
+        if (camera != ObserverCamera)
             return;
-        Shader.Globals.Set(LimitMagnitudeId, _skyLimitMagnitude);
-        Shader.Globals.Set(DaylightId, _skyDaylight);
-        Shader.Globals.Set(StarDimmingId, _skyDimming);
+        Shader.Globals.Set(_limitMagnitudeId, _skyLimitMagnitude);
+        Shader.Globals.Set(_daylightId, _skyDaylight);
+        Shader.Globals.Set(_starDimmingId, _skyDimming);
     }
 }

@@ -33,15 +33,15 @@ public sealed partial class SpaceViewer : Component
     private ISkyCore? _skyCore;
     private IInfoState? _infoState;
     private double _initialJd;
-    private QuaternionD _initialRotation = QuaternionD.identity;
+    private QuaternionD _initialRotation = QuaternionD.Identity;
     private double _distance = FirstDistance;
-    private QuaternionD _rotation = QuaternionD.identity;
-    private QuaternionD _inversedRotation = QuaternionD.identity;
+    private QuaternionD _rotation = QuaternionD.Identity;
+    private QuaternionD _inversedRotation = QuaternionD.Identity;
     private Vector3D _observerCameraPosition;
     private Vector3D _observerDirection;
 
     /// <summary>Set in the template.</summary>
-    public Camera observerCamera { get; set; } = null!;
+    public Camera ObserverCamera { get; set; } = null!;
 
     public ITimeData? TimeData
     {
@@ -62,7 +62,7 @@ public sealed partial class SpaceViewer : Component
             var earth = _earth.OrbitSize(_initialJd);
             var size = Math.Min(Math.Max(value.OrbitSize(_initialJd), earth), LargestOrbit);
             _distance = 2 * size / _objectViewer.Tan;
-            _initialRotation = QuaternionD.AngleAxis(Tilt, Vector3D.right);
+            _initialRotation = QuaternionD.AngleAxis(Tilt, Vector3D.Right);
             (_objectViewer.MinUserTan, _objectViewer.MaxUserTan) = (2 * CalculateTan(earth), 3 * CalculateTan(size));
         }
     }
@@ -105,13 +105,13 @@ public sealed partial class SpaceViewer : Component
     /// <param name="turned">Called when the camera has been fitted to it.</param>
     internal void Draw(RenderTarget picture, Action turned)
     {
-        var own = observerCamera.Target;
-        observerCamera.Target = picture;
+        var own = ObserverCamera.Target;
+        ObserverCamera.Target = picture;
         UpdateBaseView();
         UpdateCamera();
         turned();
-        observerCamera.Render();
-        observerCamera.Target = own;
+        ObserverCamera.Render();
+        ObserverCamera.Target = own;
     }
 
     protected override void OnCreate()
@@ -119,7 +119,7 @@ public sealed partial class SpaceViewer : Component
         var objects = ServiceInitializer.Instance<IObjects>();
         (_sun, _earth) = (objects?.Sun, objects?.Earth);
         (_skyCore, _infoState) = (ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<IInfoState>());
-        (observerCamera.Near, observerCamera.Far) = (NearPlane, FarPlane);
+        (ObserverCamera.Near, ObserverCamera.Far) = (NearPlane, FarPlane);
         Styles.Instance.OnModeChanged += Redraw;
     }
 
@@ -141,14 +141,14 @@ public sealed partial class SpaceViewer : Component
         if (_timeData == null || _sun == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         _objectViewer.Update();
-        UniversalFieldOfView = observerCamera.FieldOfView = (float)_objectViewer.FieldOfView;
+        UniversalFieldOfView = ObserverCamera.FieldOfView = (float)_objectViewer.FieldOfView;
 
         // From where the observer stood at first. As time goes on only the Sun is followed.
         var toSun = _sun.GetDirection(navigator.Position(_initialJd), _initialJd, navigator);
-        _objectViewer.BaseRotation = QuaternionD.LookRotation(toSun, Vector3D.up) * _initialRotation;
-        _rotation = _objectViewer.Rotation.normalized;
+        _objectViewer.BaseRotation = QuaternionD.LookRotation(toSun, Vector3D.Up) * _initialRotation;
+        _rotation = _objectViewer.Rotation.Normalized;
         _inversedRotation = QuaternionD.Conjugate(_rotation);
-        _observerDirection = _rotation * Vector3D.forward;
+        _observerDirection = _rotation * Vector3D.Forward;
         _observerCameraPosition = _sun.GetPosition(_timeData.Jd, navigator) - (_observerDirection * _distance);
         RestWhileNothingMoves(_timeData.Jd);
     }
@@ -164,6 +164,6 @@ public sealed partial class SpaceViewer : Component
             _drawn = (jd, tan, _rotation);
             Redraw();
         }
-        observerCamera.Enabled = Clock.Game < _drawUntil;
+        ObserverCamera.Enabled = Clock.Game < _drawUntil;
     }
 }

@@ -75,12 +75,12 @@ public sealed class AggregatorTests : IDisposable
     [Fact]
     public void A_favourite_is_told_with_its_age()
     {
-        var (aggregator, star) = (new Aggregator(), new Star { id = 31 });
+        var (aggregator, star) = (new Aggregator(), new Star { Id = 31 });
         aggregator.FavoriteAdd(star, null, NavigationSource.Button);
         _screens.Stage.Step(7, 1);
 
         // The catalogue may have made it anew.
-        var again = new Star { id = 31 };
+        var again = new Star { Id = 31 };
         aggregator.FavoriteRemove(again, null, NavigationSource.List);
         aggregator.FavoriteRemove(again, null, NavigationSource.List);
         Assert.Equal(["10s", "more"], _events.All.Skip(1).Select(static it => it.Split("Info=")[1].Split(' ')[0]));

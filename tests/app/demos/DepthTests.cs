@@ -55,15 +55,15 @@ public sealed class DepthTests : IDisposable
     public void A_nebula_opens_in_two_seconds_and_has_another_side()
     {
         // On slow devices it stays a picture.
-        SceneObject.FindAny<DeviceFPSQuality>()!.testQuality = 10;
+        SceneObject.FindAny<DeviceFPSQuality>()!.TestQuality = 10;
         Show("Nebulae", "M 42");
         var nebula = (TomographySceneObject)((DeepSkySample)_view.Sample).Drawing!;
-        Assert.True(_stage.StepUntil(() => nebula.infoBodyRenderer!.SceneObject.Active));
+        Assert.True(_stage.StepUntil(() => nebula.InfoBodyRenderer!.SceneObject.Active));
 
         // Without a graphics card each picture of its body takes a quarter of a second.
         _stage.SkipsPictures = true;
         _stage.Step(125);
-        Assert.Equal(0, nebula.meshRenderer!.Material!.Color("_Color").A);
+        Assert.Equal(0, nebula.MeshRenderer!.Material!.Color("_Color").A);
         Assert.True(Light(0, 0) > 0.2f, $"{Light(0, 0)}");
         Assert.True(Light(0.45f, 0) < 0.01f, $"{Light(0.45f, 0)}");
         var before = Row();
@@ -92,7 +92,7 @@ public sealed class DepthTests : IDisposable
     private void ShowModel(string kind, string choice)
     {
         Show(kind, choice);
-        Assert.True(_stage.StepUntil(() => ((DeepSkySample)_view.Sample).Drawing!.bodyOpacity >= 1));
+        Assert.True(_stage.StepUntil(() => ((DeepSkySample)_view.Sample).Drawing!.BodyOpacity >= 1));
         _stage.Step(2);
         Save($"{kind}-{choice}");
     }

@@ -27,7 +27,7 @@ public sealed class GlobesTests : IDisposable
     [Fact]
     public void Names_come_and_go_with_the_size_of_the_Moon()
     {
-        Assert.Equal(1024, SkyCoreBase.Viewer!.PixelSize(Body(31).solarObject, Jd), 3);
+        Assert.Equal(1024, SkyCoreBase.Viewer!.PixelSize(Body(31).SolarObject, Jd), 3);
         var shown = Shown(31);
         foreach (var name in (string[])["Mare Frigoris", "Mare Imbrium", "Mare Serenitatis", "Mare Tranquillitatis", "Mare Nubium", "Montes Apenninus"])
             Assert.Contains(name, shown);
@@ -76,7 +76,7 @@ public sealed class GlobesTests : IDisposable
         using var before = Picture("mars-closed");
         _view.ShowMode(Inside);
         var interior = Interior(4);
-        Assert.True(_stage.StepUntil(() => interior()?.o2.LocalRotation.Y > 0.76f, 3));
+        Assert.True(_stage.StepUntil(() => interior()?.O2.LocalRotation.Y > 0.76f, 3));
         _stage.Step(30);
         using var open = Picture("mars-open");
 
@@ -117,7 +117,7 @@ public sealed class GlobesTests : IDisposable
         }
 
         HashSet<string> Surfaces(int body) =>
-            Body(body == Moon ? 31 : 2).BodyObject!.surfaces.Where(it => it.Value.SceneObject.Active).Select(it => it.Key).ToHashSet();
+            Body(body == Moon ? 31 : 2).BodyObject!.Surfaces.Where(it => it.Value.SceneObject.Active).Select(it => it.Key).ToHashSet();
 
         bool IsShown(int body, int mode)
         {
@@ -132,8 +132,8 @@ public sealed class GlobesTests : IDisposable
     {
         _view.ShowMode(CraftMode);
         Assert.True(_stage.StepUntil(() => _view.Craft.Any()));
-        var craft = _view.Craft.Single(it => it.name == "Apollo 11");
-        var (moon, navigator) = (Body(31).solarObject, SkyCoreBase.Navigator!);
+        var craft = _view.Craft.Single(it => it.Name == "Apollo 11");
+        var (moon, navigator) = (Body(31).SolarObject, SkyCoreBase.Navigator!);
         foreach (var jd in (double[])[Jd, Jd + 5.3])
         {
             var place = moon.LocalRotation(jd).Inverse()
@@ -172,7 +172,7 @@ public sealed class GlobesTests : IDisposable
         var atlas = (AtlasSurface)Body(id).BodyObject!.GetSurface("Atlas")!;
         Assert.True(_stage.StepUntil(() => atlas.SceneObject.Active));
         _stage.Step(150);
-        return [.. atlas.ShownFeatures.Select(it => it.name)];
+        return [.. atlas.ShownFeatures.Select(it => it.Name)];
     }
 
     private Texture Picture(string name)

@@ -16,31 +16,31 @@ public sealed class SkyCurveDebugTests : IDisposable
         Scenes.Load("SkyCurveDebug");
         Assert.True(_stage.StepUntil(() => SceneObject.FindAny<SampleRoom>() is { IsFilled: true }, 60));
         var (panel, curves) = (SceneObject.FindAny<SkyCurveDebugSettings>()!, ServiceInitializer.Require<ISkyCurveManager>());
-        Assert.Equal((true, SkyCurveType.Analemma, "Analemma"), (panel.IsOpen, curves.Curve, panel.curveTypeText.Text));
+        Assert.Equal((true, SkyCurveType.Analemma, "Analemma"), (panel.IsOpen, curves.Curve, panel.CurveTypeText.Text));
 
         Choose("Moon");
         Assert.Null(curves.Curve);
-        for (var i = 0; i < 4 && panel.curveTypeText.Text != "MoonSCurve"; i++)
-            Click(panel.curveTypeButton);
+        for (var i = 0; i < 4 && panel.CurveTypeText.Text != "MoonSCurve"; i++)
+            Click(panel.CurveTypeButton);
         ServiceInitializer.Require<ITimeManager>().NowMode = true;
-        Click(panel.drawButton);
+        Click(panel.DrawButton);
         Assert.Equal((SkyCurveType.MoonSCurve, false), (curves.Curve, ServiceInitializer.Require<ITimeManager>().NowMode));
-        Click(panel.resetButton);
-        Assert.Equal((null, "None"), (curves.Curve, panel.statusText.Text));
+        Click(panel.ResetButton);
+        Assert.Equal((null, "None"), (curves.Curve, panel.StatusText.Text));
 
         // A star has no curve; the next planet has one again.
         Choose("Sirius");
-        Click(panel.curveTypeButton);
-        Assert.Equal((-1, "None"), (panel.CurveType, panel.curveTypeText.Text));
-        Click(panel.drawButton);
+        Click(panel.CurveTypeButton);
+        Assert.Equal((-1, "None"), (panel.CurveType, panel.CurveTypeText.Text));
+        Click(panel.DrawButton);
         Assert.Null(curves.Curve);
         Choose("Mars");
-        Click(panel.drawButton);
-        Assert.Equal(panel.curveTypeText.Text, curves.Curve.ToString());
+        Click(panel.DrawButton);
+        Assert.Equal(panel.CurveTypeText.Text, curves.Curve.ToString());
 
-        var line = panel.curveShowLineText.Text;
-        Click(panel.curveShowLineButton);
-        Assert.NotEqual(line, panel.curveShowLineText.Text);
+        var line = panel.CurveShowLineText.Text;
+        Click(panel.CurveShowLineButton);
+        Assert.NotEqual(line, panel.CurveShowLineText.Text);
         Assert.Empty(_stage.Failures);
     }
 

@@ -8,7 +8,7 @@ internal sealed class HeldDevice
     private const double Gravity = 9.81;
 
     // Gauss, of northern Europe: a third of it points along the ground.
-    private static readonly Vector3D Field = new(0, 0.2, -0.45);
+    private static readonly Vector3D _field = new(0, 0.2, -0.45);
 
     private QuaternionD? _attitude;
 
@@ -25,12 +25,12 @@ internal sealed class HeldDevice
         var turn = QuaternionD.Inverse(_attitude ?? attitude) * attitude;
         _attitude = attitude;
         Felt = Seen(new(0, 0, Gravity));
-        Magnetic = Seen(Field);
-        var axis = new Vector3D(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1);
-        TurnRate = Narrow(axis.normalized * (2 * Math.Atan2(axis.magnitude, Math.Abs(turn.w)) / seconds));
+        Magnetic = Seen(_field);
+        var axis = new Vector3D(turn.X, turn.Y, turn.Z) * (turn.W < 0 ? -1 : 1);
+        TurnRate = Narrow(axis.Normalized * (2 * Math.Atan2(axis.Length, Math.Abs(turn.W)) / seconds));
 
         Vector3 Seen(Vector3D outside) => Narrow(QuaternionD.Inverse(attitude) * outside);
     }
 
-    private static Vector3 Narrow(Vector3D v) => new((float)v.x, (float)v.y, (float)v.z);
+    private static Vector3 Narrow(Vector3D v) => new((float)v.X, (float)v.Y, (float)v.Z);
 }

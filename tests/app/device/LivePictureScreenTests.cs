@@ -169,7 +169,7 @@ public sealed class LivePictureScreenTests : IDisposable
         Click(Home.FloatingButton);
         Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
         Show("held");
-        Click(Dialog!.buttonOk!);
+        Click(Dialog!.OkButton!);
         Assert.True(_stage.StepUntil(() => Dialog is not { IsClosed: false }));
         Assert.False(Shutter.IsAnimating || Plane.Opened);
 

@@ -47,7 +47,7 @@ public sealed class SensorViewTests : IDisposable
             var (azimuth, altitude) = Looked();
             Click(Home.FloatingButton);
             Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
-            Click(Dialog!.buttonOk!);
+            Click(Dialog!.OkButton!);
             controller.Hold(_stage, 77, altitude, 90);
             AssertLooks(azimuth, altitude);
             for (var i = 1; i <= 60; i++)
@@ -87,7 +87,7 @@ public sealed class SensorViewTests : IDisposable
         _stage.Step(90);
         Assert.False(Switcher.On);
         Assert.Null(Home.SkyFloatingButtonState);
-        Assert.Equal(0, Vector3D.Dot(Viewer.Rotation * Vector3D.right, SkyCoreBase.Navigator!.Up(Jd)), 4);
+        Assert.Equal(0, Vector3D.Dot(Viewer.Rotation * Vector3D.Right, SkyCoreBase.Navigator!.Up(Jd)), 4);
     }
 
     /// <summary>It may sleep on the way, and is awake again while it is being turned.</summary>
@@ -104,7 +104,7 @@ public sealed class SensorViewTests : IDisposable
         _stage.Step();
         Click(Home.FloatingButton);
         Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
-        Click(Dialog!.buttonOk!);
+        Click(Dialog!.OkButton!);
         first.Hold(_stage, 0, 20, 90);
         var azimuth = Looked().Azimuth;
         first.Dispose();
@@ -195,7 +195,7 @@ public sealed class SensorViewTests : IDisposable
         Click(Home.FloatingButton);
         Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
         Assert.False(Switcher.On || camera.IsPlaying);
-        Click(Dialog!.buttonOk!);
+        Click(Dialog!.OkButton!);
         Assert.True(_stage.StepUntil(() => Switcher.On && camera.IsPlaying));
 
         Assert.True(_stage.StepUntil(() => Dialog is not { IsClosed: false }));
@@ -219,7 +219,7 @@ public sealed class SensorViewTests : IDisposable
     private static (double Azimuth, double Altitude) Looked()
     {
         var way = QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(Jd)) * Viewer.Forward;
-        return (double.RadiansToDegrees(Math.Atan2(way.x, way.z)), double.RadiansToDegrees(Math.Asin(way.y)));
+        return (double.RadiansToDegrees(Math.Atan2(way.X, way.Z)), double.RadiansToDegrees(Math.Asin(way.Y)));
     }
 
     private static void AssertLooks(double azimuth, double altitude)

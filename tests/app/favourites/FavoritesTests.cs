@@ -24,9 +24,9 @@ public sealed class FavoritesTests : IDisposable
     public FavoritesTests()
     {
         _path = Path.Combine(Paths.PersistentDataPath, "FavoritesObjects.json");
-        _objects.Merge(new Star { id = Mars, name = "A star with the number of Mars" });
+        _objects.Merge(new Star { Id = Mars, Name = "A star with the number of Mars" });
         for (var i = 100; i < 400; i++)
-            _objects.Merge(new Star { id = i });
+            _objects.Merge(new Star { Id = i });
         ServiceInitializer.RegisterInstance<IObjects>(_objects);
         ServiceInitializer.RegisterInstance<ICalendarDataProvider>(_calendar);
         ServiceInitializer.RegisterInstance<IServerObjectsProvider>(_server);

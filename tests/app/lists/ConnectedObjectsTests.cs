@@ -14,19 +14,19 @@ public sealed class ConnectedObjectsTests
         foreach (var other in (string[])["objects", "page", "pages"])
             lists.Pages.SceneObject.Find(other)!.Active = false;
         var objects = ServiceInitializer.Instance<IObjects>()!;
-        var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.name == "Ori" || one.name == "Orion");
+        var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.Name == "Ori" || one.Name == "Orion");
         var state = new ConnectedObjectsViewState(orion, (lists.Now, true), NavigationSource.Item);
         var panel = Open();
-        Assert.Equal("Orion", panel.comment!.Text);
-        Assert.True(panel.objectsList!.ItemCount(0) > 10);
+        Assert.Equal("Orion", panel.Comment!.Text);
+        Assert.True(panel.ObjectsList!.ItemCount(0) > 10);
 
-        var tab = panel.objectsList._sortingTab!.elements["2"];
+        var tab = panel.ObjectsList.SortingTab!.Elements["2"];
         lists.Click(tab);
         Assert.Equal("2", state.SortingTab);
         panel.SceneObject.Destroy();
 
         panel = Open();
-        Assert.Equal("2", panel.objectsList!._sortingTab!.Selected);
+        Assert.Equal("2", panel.ObjectsList!.SortingTab!.Selected);
 
         ConnectedObjectsView Open()
         {

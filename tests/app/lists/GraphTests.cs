@@ -15,7 +15,7 @@ public sealed class GraphTests
     {
         using var lists = Open();
         var graph = Altitude(lists);
-        var marks = Marks(lists.Pages.Altitude).Where(mark => mark.alpha > 0).Select(mark => mark.Jd).Order().ToList();
+        var marks = Marks(lists.Pages.Altitude).Where(mark => mark.Alpha > 0).Select(mark => mark.Jd).Order().ToList();
         double[] published = [At(12, 9, 0), At(12, 16, 5), At(13, 0, 30), At(13, 8, 56)];
         foreach (var jd in published)
             Assert.Contains(marks, mark => Math.Abs(mark - jd) <= Minute);
@@ -36,7 +36,7 @@ public sealed class GraphTests
         using var lists = Open(draw: true);
         var (graph, objects) = (lists.Pages.Altitude, ServiceInitializer.Instance<IObjects>()!);
         SkyObject[] shown = [.. objects.SkyObjects(SkyObjectType.DeepSpace).Where(it => Title(it).Length is 19 or 20).OrderBy(Title).Take(3)];
-        graph._legend!.Init(shown);
+        graph.Legend!.Init(shown);
         foreach (var width in new[] { 1280, 1100, 900, 760, 640, 560, 500 })
         {
             lists.Stage.Resize(width, 900);
@@ -44,16 +44,16 @@ public sealed class GraphTests
             graph.Height(graph.Size(true).X);
             lists.Stage.Step(2);
             var items = new List<LegendItem>();
-            graph._legend.SceneObject.All(items);
-            Assert.Equal(shown.Select(Title), items.OrderBy(it => -it.position.Y).ThenBy(it => it.position.X).Select(it => it._label.DisplayString));
-            var lines = items.Select(it => it.position.Y).Distinct().Count();
+            graph.Legend.SceneObject.All(items);
+            Assert.Equal(shown.Select(Title), items.OrderBy(it => -it.PixelPosition.Y).ThenBy(it => it.PixelPosition.X).Select(it => it.Label.DisplayString));
+            var lines = items.Select(it => it.PixelPosition.Y).Distinct().Count();
             if (width is 1280 or 500)
             {
                 lists.Save($"legend-{width}");
                 Assert.Equal(width == 500 ? 2 : 1, lines);
             }
             foreach (var item in items)
-                Assert.True(Math.Abs(item.position.X - graph.position.X) + (item.size.X / 2) <= graph.size.X / 2, $"{item._label.Text} is cut at {width}");
+                Assert.True(Math.Abs(item.PixelPosition.X - graph.PixelPosition.X) + (item.PixelSize.X / 2) <= graph.PixelSize.X / 2, $"{item.Label.Text} is cut at {width}");
         }
 
         static string Title(SkyObject it) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetTitle(it)!;
@@ -85,7 +85,7 @@ public sealed class GraphTests
             Assert.All(objects.SkyObjects(SkyObjectType.Constellation).Where(it => it.GetCorrectedAltitude(lists.Now.Jd, sky.Navigator) > 5).Take(20), star =>
             {
                 var appearances = new ObjectEventsTimeItemInfoProvider(star, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 1.99);
-                Assert.Equal(expected, appearances.Count(static it => it.max > 0));
+                Assert.Equal(expected, appearances.Count(static it => it.Max > 0));
             });
         }
     }
@@ -103,8 +103,8 @@ public sealed class GraphTests
             Assert.All(objects.SkyObjects(SkyObjectType.Constellation), figure =>
             {
                 var passes = new ObjectEventsTimeItemInfoProvider(figure, sky.Navigator).CalcAppearances(lists.Now.Jd, lists.Now.Jd + 3);
-                var highest = passes.Where(static it => it.max > 0).Select(static it => it.max).ToList();
-                if (passes.TrueForAll(static it => it.rise == 0 && it.set == 0))
+                var highest = passes.Where(static it => it.Max > 0).Select(static it => it.Max).ToList();
+                if (passes.TrueForAll(static it => it.Rise == 0 && it.Set == 0))
                     Assert.All(highest.Zip(highest.Skip(1)), static pair => Assert.Equal(0.997, pair.Second - pair.First, 0.05));
             });
         }
@@ -115,7 +115,7 @@ public sealed class GraphTests
     public void Lines_marks_and_light_stand_at_their_hours_in_every_frame()
     {
         using var lists = Open();
-        var (graph, time) = (lists.Pages.Altitude._graph, lists.Pages.TimeMachine.TimeProvider!);
+        var (graph, time) = (lists.Pages.Altitude.Graph, lists.Pages.TimeMachine.TimeProvider!);
         var middle = ListStage.Middle(graph);
         var before = time.Jd;
         lists.Stage.Drag(middle, middle + new Vector2(200, 0), 0.3);
@@ -124,9 +124,9 @@ public sealed class GraphTests
             lists.Stage.Step();
             Check();
         }
-        Assert.InRange(time.Jd, before - (1.5 * 230 / graph.size.X), before - (1.5 * 190 / graph.size.X));
+        Assert.InRange(time.Jd, before - (1.5 * 230 / graph.PixelSize.X), before - (1.5 * 190 / graph.PixelSize.X));
         before = time.Jd;
-        graph.OnMove(middle, new(graph.size.X / 3, 0));
+        graph.OnMove(middle, new(graph.PixelSize.X / 3, 0));
         Assert.Equal(before - 0.5, time.Jd, 1e-6);
         for (var i = 0; i < 40; i++)
         {
@@ -144,20 +144,20 @@ public sealed class GraphTests
         void Check()
         {
             var provider = Altitude(lists);
-            var (left, width) = (graph.position.X - (graph.size.X / 2), graph.size.X);
+            var (left, width) = (graph.PixelPosition.X - (graph.PixelSize.X / 2), graph.PixelSize.X);
             double X(double jd) => left + (width * (0.5 + ((jd - time.Jd) / 1.5)));
-            foreach (var line in graph._horizontalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()).OfType<GraphGridItem>())
+            foreach (var line in graph.HorizontalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()).OfType<GraphGridItem>())
                 if (line.FinalAlpha > 0)
                 {
-                    Assert.Equal(X(line.Jd), line.position.X, 1.0);
-                    Assert.Equal(0, new AstroDate(line.Jd, time.TimeZone).hour % 2);
+                    Assert.Equal(X(line.Jd), line.PixelPosition.X, 1.0);
+                    Assert.Equal(0, new AstroDate(line.Jd, time.TimeZone).Hour % 2);
                 }
             foreach (var mark in Marks(lists.Pages.Altitude))
                 if (mark.FinalAlpha > 0)
-                    Assert.Equal(X(mark.Jd), mark.position.X, 1.0);
+                    Assert.Equal(X(mark.Jd), mark.PixelPosition.X, 1.0);
             foreach (var day in provider.Days)
                 if (day.FinalAlpha > 0)
-                    Assert.Equal(Math.Max(X(day.Point0.Jd), left), day.position.X - (day.size.X / 2), 1.0);
+                    Assert.Equal(Math.Max(X(day.Point0.Jd), left), day.PixelPosition.X - (day.PixelSize.X / 2), 1.0);
         }
     }
 
@@ -168,13 +168,13 @@ public sealed class GraphTests
         var time = lists.Pages.TimeMachine.TimeProvider!;
         var mark = Marks(lists.Pages.Altitude).First(it => Math.Abs(it.Jd - At(13, 0, 30)) < Minute);
         lists.Click(mark.Label!);
-        Assert.True(lists.Pages.Altitude._graph.IsSliding);
+        Assert.True(lists.Pages.Altitude.Graph.IsSliding);
         lists.Stage.Step(60);
         Assert.Equal(mark.Jd, time.Jd, 1e-8);
-        Assert.False(lists.Pages.Altitude._graph.IsSliding);
+        Assert.False(lists.Pages.Altitude.Graph.IsSliding);
 
         // Somebody else's change ends a slide.
-        lists.Pages.Altitude._graph.AnimateSlide(time.Jd, time.Jd + 1);
+        lists.Pages.Altitude.Graph.AnimateSlide(time.Jd, time.Jd + 1);
         lists.Stage.Step(3);
         time.Jd = At(14, 0, 0);
         lists.Stage.Step(60);
@@ -187,16 +187,16 @@ public sealed class GraphTests
         using var lists = Open();
         var graph = lists.Pages.Altitude;
         lists.Pages.TimeMachine.SelectedMode = "day";
-        var scale = ListStage.Middle(lists.Pages.TimeMachine.timeSpinner);
+        var scale = ListStage.Middle(lists.Pages.TimeMachine.TimeSpinner);
         lists.Stage.Drag(scale, scale + new Vector2(200, 0), 0.08);
         lists.Stage.Step();
-        Assert.True(graph._warningText!.SceneObject.Active);
-        Assert.False(graph._graph._horizontalGridControl.SceneObject.Active);
-        Assert.True(graph._graph._lineGridControl.SceneObject.Active);
+        Assert.True(graph.WarningText!.SceneObject.Active);
+        Assert.False(graph.Graph.HorizontalGridControl.SceneObject.Active);
+        Assert.True(graph.Graph.LineGridControl.SceneObject.Active);
         lists.Pages.TimeMachine.Stop();
         lists.Stage.Step(30);
-        Assert.False(graph._warningText.SceneObject.Active);
-        Assert.True(graph._graph._horizontalGridControl.SceneObject.Active);
+        Assert.False(graph.WarningText.SceneObject.Active);
+        Assert.True(graph.Graph.HorizontalGridControl.SceneObject.Active);
     }
 
     [Fact]
@@ -207,12 +207,12 @@ public sealed class GraphTests
         Assert.Equal("Jan 15, 2025", AstroDateFormatter.FormatDate(new(mark.Jd, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Medium));
 
         // Read as a user does it: between the lines with their figures.
-        var graph = lists.Pages.Magnitude._graph;
-        var lines = graph._verticalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()!)
-            .Select(line => (line.position.Y, Value: double.Parse(line.Label.Text, FormatUtils.Numbers)))
+        var graph = lists.Pages.Magnitude.Graph;
+        var lines = graph.VerticalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()!)
+            .Select(line => (line.PixelPosition.Y, Value: double.Parse(line.Label.Text, FormatUtils.Numbers)))
             .OrderBy(line => line.Y).ToList();
-        var dot = graph._lineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
-        var share = (dot.position.Y - lines[0].Y) / (lines[^1].Y - lines[0].Y);
+        var dot = graph.LineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
+        var share = (dot.PixelPosition.Y - lines[0].Y) / (lines[^1].Y - lines[0].Y);
         Assert.Equal(-1.4, double.Lerp(lines[0].Value, lines[^1].Value, share), 0.05);
     }
 
@@ -227,7 +227,7 @@ public sealed class GraphTests
         lists.Pages.Magnitude.Init(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, planet));
         lists.Stage.Step(10);
         lists.Save($"magnitude-{planet}");
-        var curve = (GraphObjectMagnitude)((GraphProviderBase)lists.Pages.Magnitude._graph.Provider!).MainTrajectoryObject!;
+        var curve = (GraphObjectMagnitude)((GraphProviderBase)lists.Pages.Magnitude.Graph.Provider!).MainTrajectoryObject!;
         var from = lists.Now.Jd - 90;
         var heights = Enumerable.Range(0, 180 * 12).Select(i => curve.ValueY(from + (i / 12.0)) / curve.GraphSize.Y).ToList();
         Assert.All(heights, it => Assert.InRange(it, -0.501, 0.5));
@@ -245,7 +245,7 @@ public sealed class GraphTests
         lists.Pages.Show(4);
         lists.Pages.Altitude.Init(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544));
         lists.Stage.Step(5);
-        var labels = lists.Pages.Altitude._graph._horizontalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>())
+        var labels = lists.Pages.Altitude.Graph.HorizontalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>())
             .OfType<GraphGridItem>().Where(it => it.Label.SceneObject.Active).Select(it => it.Label.Text).ToList();
         Assert.Single(labels, "Nov 25");
         Assert.Contains("0:30", labels);
@@ -276,7 +276,7 @@ public sealed class GraphTests
         double Jd(string text)
         {
             var at = DateTime.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
-            return new AstroDate(at.Year, at.Month, at.Day, at.Hour, at.Minute, 0, time).jd;
+            return new AstroDate(at.Year, at.Month, at.Day, at.Hour, at.Minute, 0, time).Jd;
         }
     }
 
@@ -290,7 +290,7 @@ public sealed class GraphTests
         lists.Pages.Show(4);
         var container = lists.Pages.Altitude;
         if (year != 2026)
-            lists.Pages.TimeMachine.TimeProvider!.Jd = new AstroDate(year, 3, 4, 5, 6, 7, AstronomyTimeZoneInfo.Utc).jd;
+            lists.Pages.TimeMachine.TimeProvider!.Jd = new AstroDate(year, 3, 4, 5, 6, 7, AstronomyTimeZoneInfo.Utc).Jd;
         container.Init(ServiceInitializer.Instance<IObjects>()!.SkyObject(type, id));
         container.ChangeMode(GraphProviderType.Altitude);
         lists.Stage.Step(5);
@@ -299,10 +299,10 @@ public sealed class GraphTests
         lists.Save($"graph-{id}");
 
         // Without dot and line only the curve is left in the middle.
-        var dot = container._graph._lineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
+        var dot = container.Graph.LineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
         var place = ListStage.Middle(dot);
         dot.SceneObject.Active = false;
-        container._graph.SceneObject.Find("moment")!.Active = false;
+        container.Graph.SceneObject.Find("moment")!.Active = false;
         lists.Stage.Step(2);
         using var picture = lists.Stage.Picture();
         var brightest = Enumerable.Range((int)place.Y - 20, 40).MaxBy(y => picture.Sample(new(place.X / picture.Width, (y + 0.5f) / picture.Height)).G);
@@ -338,11 +338,11 @@ public sealed class GraphTests
         return lists;
     }
 
-    private static GraphProviderAltitude Altitude(ListStage lists) => (GraphProviderAltitude)lists.Pages.Altitude._graph.Provider!;
+    private static GraphProviderAltitude Altitude(ListStage lists) => (GraphProviderAltitude)lists.Pages.Altitude.Graph.Provider!;
 
     private static IEnumerable<EventTimeItem> Marks(GraphContainer graph) =>
-        graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active)
+        graph.Graph.HorizontalGridControl.SceneObject.Children.Where(child => child.Active)
             .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>();
 
-    private static double At(int day, int hour, int minute) => new AstroDate(2025, 1, day, hour, minute, 0, AstronomyTimeZoneInfo.Utc).jd;
+    private static double At(int day, int hour, int minute) => new AstroDate(2025, 1, day, hour, minute, 0, AstronomyTimeZoneInfo.Utc).Jd;
 }

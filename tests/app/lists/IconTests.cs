@@ -50,7 +50,7 @@ public sealed class IconTests : IDisposable
             else if (obj is DeepSpaceObject)
                 late.Add(obj);
             else
-                withoutPicture.Add($"{obj.type} {obj.id} {obj.name}");
+                withoutPicture.Add($"{obj.Type} {obj.Id} {obj.Name}");
         }
         Assert.Empty(withoutPicture);
         Assert.NotEmpty(late);
@@ -59,7 +59,7 @@ public sealed class IconTests : IDisposable
 
         // Their own pictures are for the sky, and nearly black in a list.
         const int StarCloud = 24;
-        foreach (var cluster in new[] { objects.SkyObjects(SkyObjectType.DeepSpace).First(static it => it.name == "Coathanger"),
+        foreach (var cluster in new[] { objects.SkyObjects(SkyObjectType.DeepSpace).First(static it => it.Name == "Coathanger"),
             objects.SkyObject(SkyObjectType.DeepSpace, StarCloud) })
             Assert.Equal("default_StellarAssociation", loader.Icon(cluster)?.Name);
     }
@@ -89,10 +89,10 @@ public sealed class IconTests : IDisposable
         var now = new SkyParams(2461399, new Location(), AstronomyTimeZoneInfo.Utc);
         var covered = new SceneObject("list") { Active = false };
         Sprite Picture() => new SceneObject("picture", covered).Add<Sprite>();
-        covered.Add<ObjectCell>(row => row.skyObjectIcon = Picture()).Init(nebula, new Navigator(new Observer(objects.Earth!, now.Location!)), now, now,
+        covered.Add<ObjectCell>(row => row.SkyObjectIcon = Picture()).Init(nebula, new Navigator(new Observer(objects.Earth!, now.Location!)), now, now,
             objects, ServiceInitializer.Require<ISkyObjectsInfoProvider>(), null, null);
         covered.Add<ObjectPicture>(it => it.Sprite = Picture()).Show(nebula);
-        covered.Add<CompositeIcon>(it => it.componentTemplate = new("part", static part => part.Add<Sprite>()))
+        covered.Add<CompositeIcon>(it => it.ComponentTemplate = new("part", static part => part.Add<Sprite>()))
             .Init(new(10, 10, [new(10, 10, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = nebula });
         covered.Destroy();
         var hasCome = false;
@@ -124,7 +124,7 @@ public sealed class IconTests : IDisposable
             && it.Id!.EndsWith("2026-12-27", StringComparison.Ordinal)), objects)!.Images![^1].Href);
 
         Assert.Equal("Icons/MeteorShowerC3_peak", Path(CalendarEventType.MeteorShowerPeak,
-            new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.rating == 2).id)));
+            new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.Rating == 2).Id)));
         Assert.Equal("Icons/ClosestApproachEarthAsteroid", Path(CalendarEventType.FarthestApproach, new CalendarEventObject(SkyObjectType.Asteroid, 4)));
         Assert.Equal("Icons/ConjunctionMoonStar", Path(CalendarEventType.Conjunction, new(SkyObjectType.Star, 32349), CalendarEventObject.Moon));
         Assert.Null(Path(CalendarEventType.Conjunction, CalendarEventObject.Moon, new(SkyObjectType.Star, -5)));
@@ -222,7 +222,7 @@ public sealed class IconTests : IDisposable
     public void A_name_that_leads_elsewhere_is_no_picture()
     {
         Registry();
-        Assert.Null(new SkyObjectIconLoader().Icon(new Santa { name = "../../x" }));
+        Assert.Null(new SkyObjectIconLoader().Icon(new Santa { Name = "../../x" }));
         Assert.Contains("../../x", Assert.Single(_log.Errors, line => line.Contains("picture", StringComparison.Ordinal)), StringComparison.Ordinal);
     }
 

@@ -71,10 +71,10 @@ public sealed class ListLookTests
         var (graph, objects) = (lists.Pages.Altitude, ServiceInitializer.Instance<IObjects>()!);
         SkyObject[] planets = [.. new[] { 2, 6, 31 }.Select(id => objects.SkyObject(SkyObjectType.Planet, id)!)];
         var start = lists.Now.Jd - 0.1;
-        graph._graphFactory.InitGraphProviders(planets, graph.TimeProvider!, new EventTimeItemInfoProvider(start, start + 0.3, false), null);
+        graph.GraphFactory.InitGraphProviders(planets, graph.TimeProvider!, new EventTimeItemInfoProvider(start, start + 0.3, false), null);
         graph.ChangeMode(GraphProviderType.Altitude);
         lists.Stage.Step(5);
         lists.Save("graph-event");
-        Assert.Equal(3, graph._graph._lineGridControl.SceneObject.Children.Count(child => child.Get<GraphLineMesh>() != null));
+        Assert.Equal(3, graph.Graph.LineGridControl.SceneObject.Children.Count(child => child.Get<GraphLineMesh>() != null));
     }
 }

@@ -30,7 +30,7 @@ internal sealed class ListStage : IDisposable
     public string Asked => Pages.List.Asked;
 
     /// <summary>Pixels from the lower left corner.</summary>
-    public static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+    public static Vector2 Middle(Control control) => control.PixelPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
 
     public void Click(Control control)
     {
@@ -60,11 +60,11 @@ internal sealed class ListStage : IDisposable
     {
         Pages.List.ScrollToItem(0, index, animated: false);
         Stage.Step(2);
-        return ((ObjectCell)Pages.List.GetItem(0, index)!).textsControl!.nameText.Text;
+        return ((ObjectCell)Pages.List.GetItem(0, index)!).TextsControl!.NameText.Text;
     }
 
     /// <summary>The row of an object that is in view.</summary>
-    public ObjectCell Row(string title) => Rows().First(row => row.textsControl!.nameText.Text == title);
+    public ObjectCell Row(string title) => Rows().First(row => row.TextsControl!.NameText.Text == title);
 
     /// <summary>Those in view, from top to bottom.</summary>
     public IEnumerable<ObjectCell> Rows() => Pages.List.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<ObjectCell>();

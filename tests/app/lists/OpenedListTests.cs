@@ -30,12 +30,12 @@ public sealed class OpenedListTests : IDisposable
     [Fact]
     public void A_time_of_a_row_shows_the_sky_at_that_minute()
     {
-        var orion = Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.name is "Ori" or "Orion");
+        var orion = Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.Name is "Ori" or "Orion");
         Open(new ConnectedObjectsViewState(orion, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
         Save("opened-connected");
         var view = Assert.IsType<ConnectedObjectsView>(_navigation.TopPanel);
-        var row = view.objectsList!.VisibleItems.Values.OfType<ObjectCell>().First();
-        var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First();
+        var row = view.ObjectsList!.VisibleItems.Values.OfType<ObjectCell>().First();
+        var link = row.TextsControl!.DatePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First();
         var at = ListStage.Middle(link);
         _stage.Click(at.X, at.Y);
         Settle();
@@ -70,7 +70,7 @@ public sealed class OpenedListTests : IDisposable
         _stage.Step(5);
         Assert.Equal("Today", First());
 
-        string First() => view.passesList!.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>().First().dateText.Text;
+        string First() => view.PassesList!.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>().First().DateText.Text;
     }
 
     /// <summary>To look for a rise in every frame would take the frames away.</summary>
@@ -83,7 +83,7 @@ public sealed class OpenedListTests : IDisposable
         var filled = state.CalculatedParam;
         WallClock.Utc = WallClock.Utc.AddMinutes(1);
         _stage.Step(5);
-        Assert.Equal((0, filled), (((PassesView)_navigation.TopPanel!).passesList!.ItemCount(0), state.CalculatedParam));
+        Assert.Equal((0, filled), (((PassesView)_navigation.TopPanel!).PassesList!.ItemCount(0), state.CalculatedParam));
         WallClock.Utc = WallClock.Utc.AddDays(1);
         _stage.Step(5);
         Assert.NotEqual(filled, state.CalculatedParam);

@@ -22,18 +22,18 @@ public sealed class PassesTests
         (string, string, string, double)[] expected =
             [("13:34", "13:39", "13:44", 17.4), ("15:10", "15:15", "15:21", 59.8), ("16:46", "16:52", "16:57", 85.1),
                 ("18:23", "18:29", "18:34", 55.0), ("20:00", "20:05", "20:10", 15.6)];
-        var today = Rows(lists).Where(row => row.dateText.Text == "Today").ToList();
+        var today = Rows(lists).Where(row => row.DateText.Text == "Today").ToList();
         Assert.Equal(expected.Length, today.Count);
         foreach (var (row, (begin, highest, end, altitude)) in today.Zip(expected))
         {
             Assert.Equal([Minutes(begin), Minutes(highest), Minutes(end)],
-                new[] { row.beginText, row.maxText, row.endText }.Select(text => Minutes(Plain(text))), (a, b) => Math.Abs(a - b) <= 1);
-            Assert.Equal(altitude, double.Parse(row.altitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 0.1001);
+                new[] { row.BeginText, row.MaxText, row.EndText }.Select(text => Minutes(Plain(text))), (a, b) => Math.Abs(a - b) <= 1);
+            Assert.Equal(altitude, double.Parse(row.AltitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 0.1001);
         }
 
         lists.Pages.ShowPasses(Station, lists.Now, visibleOnly: true);
         lists.Stage.Step(3);
-        Assert.Equal(["16:46", "18:23"], Rows(lists).Where(row => row.dateText.Text == "Today").Select(row => Plain(row.beginText)));
+        Assert.Equal(["16:46", "18:23"], Rows(lists).Where(row => row.DateText.Text == "Today").Select(row => Plain(row.BeginText)));
     }
 
     /// <summary>Below our feet, far away and with its dark side to us, it is fainter than any telescope shows, for a minute.</summary>
@@ -61,9 +61,9 @@ public sealed class PassesTests
         {
             lists.Pages.ShowPasses(Station, lists.Now, isVisible);
             lists.Stage.Step(3);
-            var row = Rows(lists).First(static row => Plain(row.endText) == "2:14");
-            Assert.Equal((begin, highest), (Plain(row.beginText), Plain(row.maxText)));
-            Assert.Equal(altitude, double.Parse(row.altitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 1.0);
+            var row = Rows(lists).First(static row => Plain(row.EndText) == "2:14");
+            Assert.Equal((begin, highest), (Plain(row.BeginText), Plain(row.MaxText)));
+            Assert.Equal(altitude, double.Parse(row.AltitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 1.0);
         }
     }
 
@@ -73,15 +73,15 @@ public sealed class PassesTests
         using var lists = new ListStage(utc: _noon.AddHours(11.9));
         lists.Pages.Show(3);
         lists.Stage.Step(3);
-        Assert.Equal("Tomorrow", Rows(lists).First().dateText.Text);
+        Assert.Equal("Tomorrow", Rows(lists).First().DateText.Text);
         WallClock.Utc = _noon.AddHours(12.1);
 
         // Also for who just looks on, or has chosen a moment of his own.
         lists.Stage.Step(3);
-        Assert.Equal("Today", Rows(lists).First().dateText.Text);
+        Assert.Equal("Today", Rows(lists).First().DateText.Text);
         lists.Pages.ShowPasses(Station, lists.Now, visibleOnly: false);
         lists.Stage.Step(3);
-        Assert.Equal("Today", Rows(lists).First().dateText.Text);
+        Assert.Equal("Today", Rows(lists).First().DateText.Text);
     }
 
     /// <summary>In half of a window of 800 points. Portuguese writes "1º de jan. de 2027".</summary>
@@ -92,14 +92,14 @@ public sealed class PassesTests
     public void A_day_of_another_year_is_whole_and_keeps_away_from_the_times(string language)
     {
         using var lists = new ListStage(400, utc: new(2026, 12, 30, 14, 0, 0, DateTimeKind.Utc));
-        Localization.activeLanguage = Font.Language = language;
+        Localization.ActiveLanguage = Font.Language = language;
         lists.Pages.Show(3);
         lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
         lists.Stage.Step(5);
-        var day = Rows(lists).Select(static row => row.dateText).First(static day => day.Text.Contains("2027", StringComparison.Ordinal));
-        var times = Rows(lists).First().beginText;
+        var day = Rows(lists).Select(static row => row.DateText).First(static day => day.Text.Contains("2027", StringComparison.Ordinal));
+        var times = Rows(lists).First().BeginText;
         Assert.Equal((Letters(day.Text), times.RealCharacterSize), (Letters(day.DisplayString), day.RealCharacterSize));
-        Assert.True(day.RealTextWidth + 6 < (times.position.X - day.position.X) + ((day.size.X - times.size.X) / 2));
+        Assert.True(day.RealTextWidth + 6 < (times.PixelPosition.X - day.PixelPosition.X) + ((day.PixelSize.X - times.PixelSize.X) / 2));
 
         static string Letters(string text) => string.Concat(text.Where(static letter => !char.IsWhiteSpace(letter)));
     }
@@ -112,8 +112,8 @@ public sealed class PassesTests
         lists.Pages.Show(3);
         lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
         lists.Stage.Step(5);
-        Assert.Contains(Rows(lists), static row => row.endText.Text.Contains("AM⁺¹", StringComparison.Ordinal));
-        Assert.All(Rows(lists).SelectMany(static row => new[] { row.beginText, row.maxText, row.endText }),
+        Assert.Contains(Rows(lists), static row => row.EndText.Text.Contains("AM⁺¹", StringComparison.Ordinal));
+        Assert.All(Rows(lists).SelectMany(static row => new[] { row.BeginText, row.MaxText, row.EndText }),
             static time => Assert.DoesNotContain("...", time.DisplayString, StringComparison.Ordinal));
     }
 
@@ -127,7 +127,7 @@ public sealed class PassesTests
         using var lists = new ListStage(utc: _noon.AddHours(6.5));
         lists.Pages.ShowPasses(Objects.SkyObject(SkyObjectType.Star, star)!, lists.Now, visibleOnly: false);
         Assert.Equal(expected, lists.Pages.Passes.Message);
-        Assert.Contains(words, lists.Pages.Passes.messageText!.Text, StringComparison.Ordinal);
+        Assert.Contains(words, lists.Pages.Passes.MessageText!.Text, StringComparison.Ordinal);
         Assert.Equal(0, lists.Pages.Passes.ItemCount(0));
     }
 
@@ -155,7 +155,7 @@ public sealed class PassesTests
         lists.Pages.ShowPasses(Objects.Moon!, lists.Now, visibleOnly: false);
         lists.Stage.Step(3);
         var row = Rows(lists).First();
-        Assert.Equal(("Today", true, "23:34⁻¹", "12:40⁺²"), (row.dateText.Text, row.beginText.Text.Length == 0, Plain(row.maxText), Plain(row.endText)));
+        Assert.Equal(("Today", true, "23:34⁻¹", "12:40⁺²"), (row.DateText.Text, row.BeginText.Text.Length == 0, Plain(row.MaxText), Plain(row.EndText)));
     }
 
     /// <summary>Also on the night in which clocks are put forward.</summary>

@@ -11,9 +11,9 @@ public sealed class RowHeightTests
     [Fact]
     public void A_row_has_room_for_a_name_of_two_lines()
     {
-        using var search = new SearchStage(800, 600, draw: true, before: static () => Localization.activeLanguage = "de");
+        using var search = new SearchStage(800, 600, draw: true, before: static () => Localization.ActiveLanguage = "de");
         search.Open();
-        SearchStage.Search._editText!.Text = "mond jupiter";
+        SearchStage.Search.EditText!.Text = "mond jupiter";
         search.Stage.Step(20);
         Assert.Contains(96, Heights(SearchStage.List));
 
@@ -21,7 +21,7 @@ public sealed class RowHeightTests
         var jupiter = new ObjectInfoProvider(ServiceInitializer.Require<IObjects>().SkyObject(SkyObjectType.Planet, CalendarEventObject.Jupiter.Number)!);
         SearchStage.Navigation.Open(new ConnectedEventsViewState(jupiter, (Now, true), NavigationSource.Item));
         search.Wait();
-        var (list, seen) = (((ConnectedEventsView)SearchStage.Navigation.TopPanel!).eventList, new HashSet<int>());
+        var (list, seen) = (((ConnectedEventsView)SearchStage.Navigation.TopPanel!).EventList, new HashSet<int>());
         for (var i = 0; i < 6; i++)
         {
             list.ScrollToPos(i * 300, animated: false, discrete: false);
@@ -39,7 +39,7 @@ public sealed class RowHeightTests
         search.Stage.Resize(800, 600);
         SearchStage.Navigation.Open(new ObjectInfoCardState(jupiter.CurrentObject, NavigationSource.Item) { TabName = "2" });
         search.Wait();
-        var card = SceneObject.FindAny<InfoEventListContainer>()!._eventList;
+        var card = SceneObject.FindAny<InfoEventListContainer>()!.EventList;
         Assert.True(search.Stage.StepUntil(() => Heights(card).Contains(96) && card.Size(inPoints: true).Y == card.Height, 5));
     }
 
@@ -51,7 +51,7 @@ public sealed class RowHeightTests
         var rows = list.VisibleItems.Where(static row => row.Value is EventCell).OrderBy(static row => row.Key)
             .Select(static row => (row.Key, Row: (EventCell)row.Value!)).ToList();
         foreach (var (_, row) in rows)
-            Assert.Equal(row.textsControl!.nameText.DisplayString.Contains('\n', StringComparison.Ordinal) ? 96 : 80, row.DesignSize.Y);
+            Assert.Equal(row.TextsControl!.NameText.DisplayString.Contains('\n', StringComparison.Ordinal) ? 96 : 80, row.DesignSize.Y);
         for (var i = 1; i < rows.Count; i++)
             if (rows[i].Key.Index == rows[i - 1].Key.Index + 1)
                 Assert.Equal(rows[i - 1].Row.BorderMax.Y + rows[i - 1].Row.DesignSize.Y, rows[i].Row.BorderMax.Y, 0.01f);

@@ -14,9 +14,9 @@ public sealed class RowTests
         using var lists = new ListStage();
         lists.Sort("1");
         var row = lists.Row("Arcturus");
-        var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().Single();
+        var link = row.TextsControl!.DatePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().Single();
         foreach (var (place, expected) in ((Control, string)[])[(link, "time"),
-            (row.targetButton!, "sky"), (row.skyObjectIcon!, "card"), (row.textsControl.nameText, "card")])
+            (row.TargetButton!, "sky"), (row.SkyObjectIcon!, "card"), (row.TextsControl.NameText, "card")])
         {
             if (isHandTrembling)
                 lists.Tremble(place);
@@ -33,7 +33,7 @@ public sealed class RowTests
         using var lists = new ListStage();
         lists.Sort("1");
         var row = lists.Row("Arcturus");
-        var (swipe, at) = (row.FavoriteCell!, ListStage.Middle(row.textsControl!));
+        var (swipe, at) = (row.FavoriteCell!, ListStage.Middle(row.TextsControl!));
         var favorites = ServiceInitializer.Instance<IFavoritesProvider>()!;
 
         lists.Stage.Drag(at, at with { X = at.X - 30 }, 0.2);
@@ -42,9 +42,9 @@ public sealed class RowTests
         lists.Stage.Drag(at, at with { X = at.X - 70 }, 0.2);
         lists.Stage.Step(60);
         Assert.True(swipe.IsOpened);
-        Assert.Equal(-72, swipe.content!.BorderMin.X, 0.1);
+        Assert.Equal(-72, swipe.Content!.BorderMin.X, 0.1);
 
-        lists.Click(swipe.button!);
+        lists.Click(swipe.Button!);
         Assert.Single(favorites.SkyObjects);
         Assert.True(lists.Stage.StepUntil(() => !swipe.IsOpened, 3));
         Assert.True(swipe.Favorite);
@@ -53,7 +53,7 @@ public sealed class RowTests
         // Whoever touches another row has done with this one.
         lists.Stage.Drag(at, at with { X = at.X - 70 }, 0.2);
         lists.Stage.Step(60);
-        lists.Click(lists.Row("Jupiter").skyObjectIcon!);
+        lists.Click(lists.Row("Jupiter").SkyObjectIcon!);
         Assert.True(lists.Stage.StepUntil(() => !swipe.IsOpened, 3));
     }
 
@@ -64,7 +64,7 @@ public sealed class RowTests
         lists.Sort("1");
         var row = lists.Row("Arcturus");
         row.FavoriteCell!.FavoriteClick = null;
-        var at = ListStage.Middle(row.textsControl!);
+        var at = ListStage.Middle(row.TextsControl!);
         lists.Stage.Drag(at, at with { X = at.X - 70 }, 0.2);
         lists.Stage.Step(5);
         Assert.False(row.FavoriteCell.IsOpened);
@@ -74,7 +74,7 @@ public sealed class RowTests
     public void The_wheel_over_a_row_moves_the_list()
     {
         using var lists = new ListStage();
-        var at = ListStage.Middle(lists.Row("Jupiter").targetButton!);
+        var at = ListStage.Middle(lists.Row("Jupiter").TargetButton!);
         lists.Stage.Click(at.X, at.Y);
         lists.Stage.Wheel(-2);
         lists.Stage.Step(90);
@@ -94,11 +94,11 @@ public sealed class RowTests
         row.Init(galaxy, ServiceInitializer.Instance<ISkyCore>()!.Navigator, lists.Now, lists.Now, objects, names,
             new SearchItem.SearchText(typed, 1, 16), null);
         lists.Stage.Step(2);
-        var comment = row.textsControl!.commentText.Text;
+        var comment = row.TextsControl!.CommentText.Text;
         Assert.StartsWith(marked, comment, StringComparison.Ordinal);
         Assert.Equal(1, comment.Split("NGC 224").Length - 1);
         Assert.DoesNotContain("Andromeda", comment, StringComparison.Ordinal);
-        Assert.DoesNotContain(row.textsControl.commentText.SceneObject.Children, child => child.Get<HrefButton>() != null);
+        Assert.DoesNotContain(row.TextsControl.CommentText.SceneObject.Children, child => child.Get<HrefButton>() != null);
     }
 
     /// <summary>Openings, tabs and sizes leave nothing behind.</summary>

@@ -43,7 +43,7 @@ public sealed class SortingTests
         using var lists = new ListStage();
         lists.Sort("3");
         Assert.Equal("Sun Moon Venus Jupiter Sirius Mars Canopus Arcturus Vega Saturn Polaris Orion_Nebula", Names(lists));
-        Assert.All(lists.Rows(), row => Assert.Matches(@"^mag −?\d+(\.\d+)?$", row.textsControl!.commentText.Text));
+        Assert.All(lists.Rows(), row => Assert.Matches(@"^mag −?\d+(\.\d+)?$", row.TextsControl!.CommentText.Text));
     }
 
     /// <summary>Three are called Double Cluster: its halves, and both together.</summary>
@@ -51,11 +51,11 @@ public sealed class SortingTests
     public void By_magnitude_namesakes_say_which_they_are()
     {
         using var lists = new ListStage();
-        var cluster = Objects.SkyObjects(SkyObjectType.DeepSpace).Where(static one => one.name == "Double Cluster").ToList();
+        var cluster = Objects.SkyObjects(SkyObjectType.DeepSpace).Where(static one => one.Name == "Double Cluster").ToList();
         lists.Pages.List.SetState(null, lists.Now, [.. cluster], []);
         lists.Sort("3");
         Assert.Equal(["", " (NGC 869)", " (NGC 884)"],
-            lists.Rows().Select(static row => Regex.Replace(row.textsControl!.commentText.Text, @"^mag [\d.]+", "")).Order());
+            lists.Rows().Select(static row => Regex.Replace(row.TextsControl!.CommentText.Text, @"^mag [\d.]+", "")).Order());
     }
 
     /// <summary>Mars is faint for months before its opposition, and the Moon dark a fortnight before it is full.</summary>
@@ -73,7 +73,7 @@ public sealed class SortingTests
     public void By_kind_events_stand_above_all_objects()
     {
         using var lists = new ListStage();
-        var objects = ListsDemo.Objects(Objects).Where(one => one!.id != 0).ToList();
+        var objects = ListsDemo.Objects(Objects).Where(one => one!.Id != 0).ToList();
         lists.Pages.List.SetState(null, lists.Now, objects,
             [new CalendarEvent(CalendarEventType.FullMoon, lists.Now.Jd, lists.Now.Jd, [CalendarEventObject.Moon])]);
         lists.Stage.Sorted();
@@ -100,7 +100,7 @@ public sealed class SortingTests
     public void Names_follow_the_rules_of_the_language()
     {
         using var lists = new ListStage();
-        Localization.activeLanguage = "ru";
+        Localization.ActiveLanguage = "ru";
         var sorting = Sorting();
         var items = Named("3C 273", "alpha", "ω Скорпиона", "Zeta", "", "Ёлка", "елка", "Яблоко", "Альфа");
         sorting.SortSearchItemsListAlphabetical(items, lists.Now);
@@ -146,7 +146,7 @@ public sealed class SortingTests
     {
         using var lists = new ListStage();
         var list = lists.Pages.List;
-        list.SetState(null, lists.Now, [null, new Star { id = -7 }, Objects.Moon],
+        list.SetState(null, lists.Now, [null, new Star { Id = -7 }, Objects.Moon],
             [new CalendarEvent(CalendarEventType.Custom, 0, 0, null), new CalendarEvent(CalendarEventType.AboveHorizon, 0, 0, null),
             new CalendarEvent(CalendarEventType.AboveHorizon, 0, 0, [new(SkyObjectType.Star, -5)])]);
         foreach (var tab in (string[])["0", "1", "2", "3", "17"])

@@ -18,7 +18,7 @@ public sealed class EditedPictureTests : PhotoEditorTest
         Viewer.UniversalFieldOfView = 60;
         Look(orion);
         Take();
-        _stage.Resize(500, 900);
+        Stage.Resize(500, 900);
         Look(-orion);
         Look(orion);
         Open();
@@ -31,7 +31,7 @@ public sealed class EditedPictureTests : PhotoEditorTest
         void Look(Vector3D direction)
         {
             Viewer.LookAt(direction);
-            _stage.Step(150);
+            Stage.Step(150);
         }
     }
 
@@ -40,18 +40,18 @@ public sealed class EditedPictureTests : PhotoEditorTest
     public void A_photo_keeps_its_names_in_a_window_of_another_scale()
     {
         ServiceInitializer.Require<ISkySettings>().ConstellationGraphVisible.Value = false;
-        _stage.Resize(1500, 560);
+        Stage.Resize(1500, 560);
         Sky.LocationProvider.CurrentLocation = new(24, -19, 10, "UTC", Location.Type.User);
         Sky.TimeProvider.Jd = 2460258.6616;
         Viewer.UniversalFieldOfView = 60;
-        _stage.Step();
+        Stage.Step();
         Viewer.LookAt(SkyUtils.RaDecToWorld(5.8628f, -4.294f));
-        _stage.Step(150);
+        Stage.Step(150);
         Take();
         Viewer.LookAt(-Viewer.Forward);
-        _stage.Step(150, 0.1);
-        _stage.Resize(2560, 1600, 2);
-        _stage.Step(30);
+        Stage.Step(150, 0.1);
+        Stage.Resize(2560, 1600, 2);
+        Stage.Step(30);
         Open();
         var opened = Editor.Picture.RealTex!;
         Save("scale-opened");
@@ -80,9 +80,9 @@ public sealed class EditedPictureTests : PhotoEditorTest
         void Look(double jd)
         {
             Viewer.UniversalFieldOfView = 3;
-            _stage.Step();
+            Stage.Step();
             Viewer.LookAt(Planet(0).GetDirection(Viewer, jd, Sky.Navigator));
-            _stage.Step(150);
+            Stage.Step(150);
         }
     }
 
@@ -92,14 +92,14 @@ public sealed class EditedPictureTests : PhotoEditorTest
     {
         Look(3);
         var stars = SceneObject.FindAny<DeepStarMesh>()!;
-        Assert.True(_stage.StepUntil(() => !stars.IsAppearing));
+        Assert.True(Stage.StepUntil(() => !stars.IsAppearing));
 
         // They are found as they are drawn, and frames that only wait aren't.
-        _stage.Step(60);
+        Stage.Step(60);
         Assert.True(stars.Stars.Length > 10);
         Take();
         Look(60);
-        _stage.Step(250, 0.1);
+        Stage.Step(250, 0.1);
         Open();
         var opened = Editor.Picture.RealTex!;
         Save("telescope-opened");
@@ -111,7 +111,7 @@ public sealed class EditedPictureTests : PhotoEditorTest
         {
             Viewer.UniversalFieldOfView = field;
             Viewer.LookAt(SkyUtils.RaDecToWorld(5.9f, 35));
-            _stage.Step(30);
+            Stage.Step(30);
         }
     }
 
@@ -123,12 +123,12 @@ public sealed class EditedPictureTests : PhotoEditorTest
     public void A_photo_has_the_names_that_the_controls_hide(double x, double y)
     {
         Viewer.UniversalFieldOfView = 60;
-        _stage.Step();
+        Stage.Step();
         var (tan, forward) = (Viewer.Tan, Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
         Viewer.LookAt(forward);
-        _stage.Step();
-        Viewer.LookAt((Viewer.Rotation * new Vector3D(-x * tan * 1.6, -y * tan, 1)).normalized);
-        _stage.Step(150);
+        Stage.Step();
+        Viewer.LookAt((Viewer.Rotation * new Vector3D(-x * tan * 1.6, -y * tan, 1)).Normalized);
+        Stage.Step(150);
         Save($"names-hidden-{x}{y}");
         TakeByHand();
         Open();
@@ -148,20 +148,20 @@ public sealed class EditedPictureTests : PhotoEditorTest
         Assert.DoesNotContain(Wasat, before);
         Open();
         var star = Place(Wasat);
-        _stage.Click(star.X, star.Y);
-        _stage.Step(5);
+        Stage.Click(star.X, star.Y);
+        Stage.Step(5);
         Settle();
         Assert.Equal((SkyObjectType.Star, Wasat), (Shown.Other.SelectedType, Shown.Other.SelectedId));
-        _stage.Step(120);
+        Stage.Step(120);
         Assert.Equal(before, names.NamedStars());
     }
 
     /// <summary>By holding the button on the sky.</summary>
     private void TakeByHand()
     {
-        _stage.Touch(1, new(500, 500));
-        Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 1, 60));
-        _stage.Lift(1);
-        _stage.Step(90);
+        Stage.Touch(1, new(500, 500));
+        Assert.True(Stage.StepUntil(() => Store.GetPhotoIds().Count == 1, 60));
+        Stage.Lift(1);
+        Stage.Step(90);
     }
 }

@@ -37,7 +37,7 @@ public sealed class EditingTests : PhotoEditorTest
     {
         var id = Take();
         Sky.TimeProvider.Jd = Evening + 0.7;
-        _stage.Step(60);
+        Stage.Step(60);
         Open();
         Save("day-opened");
         var opened = Editor.Picture.RealTex!;
@@ -47,8 +47,8 @@ public sealed class EditingTests : PhotoEditorTest
         Change(SettingsMode.Tools, Grid, 1);
         ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, new Location(), AstronomyTimeZoneInfo.Utc), Planet(4),
             NotificationType.Object_Rise));
-        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
-        Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Equatorial));
+        Assert.True(Stage.StepUntil(() => Navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(Stage.StepUntil(() => Store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Equatorial));
 
         // A disk that refuses the change is told of where the user is by then.
         Open();
@@ -57,18 +57,18 @@ public sealed class EditingTests : PhotoEditorTest
         File.WriteAllText(inTheWay, "");
         ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, new Location(), AstronomyTimeZoneInfo.Utc), Planet(4),
             NotificationType.Object_Rise));
-        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message == Localization.Localize("PHOTO_NOT_STORED")));
+        Assert.True(Stage.StepUntil(() => Navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(Stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message == Localization.Localize("PHOTO_NOT_STORED")));
         File.Delete(inTheWay);
 
         // The notice lies over the settings for a while.
-        Assert.True(_stage.StepUntil(static () => SceneObject.FindAny<InfoNotice>() == null));
+        Assert.True(Stage.StepUntil(static () => SceneObject.FindAny<InfoNotice>() == null));
 
         // So does who closes the window.
         Open();
         Change(SettingsMode.Tools, Grid, 0);
         FrameHooks.Tell(Hooks.Quit);
-        Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+        Assert.Equal(GridVisibility.Off, Store.LoadMetadata<ToolsMetadata>(id).GridVisible);
     }
 
     /// <summary>The last change takes a moment to be drawn. Whoever is sure by then needn't click again, also when the window closes.</summary>
@@ -86,27 +86,27 @@ public sealed class EditingTests : PhotoEditorTest
             Click(Editor.Buttons.Back);
             Press(Key.Return);
         });
-        Assert.Equal(GridVisibility.Off, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+        Assert.Equal(GridVisibility.Off, Store.LoadMetadata<ToolsMetadata>(id).GridVisible);
         Edit();
         Change(SettingsMode.Tools, Grid, 1);
         Leave(Editor.Buttons.Save, static () => { });
-        Assert.Equal(GridVisibility.Azimuth, _store.LoadMetadata<ToolsMetadata>(id).GridVisible);
+        Assert.Equal(GridVisibility.Azimuth, Store.LoadMetadata<ToolsMetadata>(id).GridVisible);
 
         void Press(Key key)
         {
-            Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
-            _stage.Step(30);
-            _stage.Press(key);
-            _stage.Step(30);
+            Assert.True(Stage.StepUntil(() => !Editor.ProcessingAnimation));
+            Stage.Step(30);
+            Stage.Press(key);
+            Stage.Step(30);
         }
 
         void Leave(Control button, Action meanwhile)
         {
-            Click(Editor.Settings.Choices.elements["2"]);
+            Click(Editor.Settings.Choices.Elements["2"]);
             Assert.True(Editor.ProcessingAnimation);
             Click(button);
             meanwhile();
-            Assert.True(_stage.StepUntil(() => !Editor.SceneObject.Active));
+            Assert.True(Stage.StepUntil(() => !Editor.SceneObject.Active));
         }
     }
 
@@ -118,15 +118,15 @@ public sealed class EditingTests : PhotoEditorTest
         var id = Take(meadow);
         var sydney = new Location(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User);
         Sky.LocationProvider.CurrentLocation = sydney;
-        _stage.Step(30);
+        Stage.Step(30);
         Open();
         Change(SettingsMode.Tools, Grid, 1);
-        Click(Editor.Settings.Choices.elements["2"]);
+        Click(Editor.Settings.Choices.Elements["2"]);
         Assert.True(Editor.ProcessingAnimation);
         ServiceInitializer.Require<INotificationProvider>().SelectNotification(new("Mars", new(Later, sydney, AstronomyTimeZoneInfo.Utc), Planet(4),
             NotificationType.Object_Rise));
-        Assert.True(_stage.StepUntil(() => _navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
-        Assert.True(_stage.StepUntil(() => _store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Azimuth));
+        Assert.True(Stage.StepUntil(() => Navigation is { OpenedStack.Count: 1, IsTransitInProgress: false }));
+        Assert.True(Stage.StepUntil(() => Store.LoadMetadata<ToolsMetadata>(id).GridVisible == GridVisibility.Azimuth));
         Assert.Equal(sydney.Latitude, Sky.LocationProvider.CurrentLocation.Latitude);
         Assert.False(ServiceInitializer.Instance<IInfoNoticeController>()!.IsShowing);
 
@@ -138,7 +138,7 @@ public sealed class EditingTests : PhotoEditorTest
         var (painter, middle) = (Editor.Painter, Editor.Picture.ScreenMiddle);
         painter.OnBegin(middle);
         painter.OnMove(middle + new Vector2(100, 0), new(100, 0));
-        Assert.True(_stage.StepUntil(() => Engine.IsFinished));
+        Assert.True(Stage.StepUntil(() => Engine.IsFinished));
         FrameHooks.Tell(Hooks.Quit);
         using var mask = Texture.Decode(File.ReadAllBytes(DataHelper.ImagePath(id, TextureType.SkyMask)))!;
         Assert.Equal(1, mask.Sample(new(0.5f)).R);
@@ -147,13 +147,13 @@ public sealed class EditingTests : PhotoEditorTest
     private void ChangesComeAndGo()
     {
         var folder = DataHelper.PhotoFolderPath(Take());
-        _stage.Resize(500, 900);
+        Stage.Resize(500, 900);
         Sky.LocationProvider.CurrentLocation = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User);
         Sky.TimeProvider.Jd = Later;
-        _stage.Step(30);
+        Stage.Step(30);
         Viewer.LookAt(Planet(31).GetDirection(Viewer, Later, Sky.Navigator));
         Viewer.UniversalFieldOfView = 5;
-        _stage.Step(60);
+        Stage.Step(60);
         var (sydney, files) = (Text(MetadataConstructor.CreateMetadata()), Files(folder));
         Open();
         Save("editor-narrow");
@@ -165,12 +165,12 @@ public sealed class EditingTests : PhotoEditorTest
         foreach (var (mode, why) in new[] { (SettingsMode.AR, "This photo has no camera picture"), (SettingsMode.Timelapse, "Click the Sun, the Moon") })
         {
             Click(editor.Settings.Tiles[(int)mode - 1]);
-            _stage.Step(10);
+            Stage.Step(10);
             Assert.StartsWith(why, SceneObject.FindAny<InfoNotice>()!.Message, StringComparison.Ordinal);
         }
 
         Click(editor.Buttons.Back);
-        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.True(Stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.False(notices.IsShowing);
         Edit();
 
@@ -188,27 +188,27 @@ public sealed class EditingTests : PhotoEditorTest
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
 
         // While the sky is drawn nothing else begins, not even the way back. After it, Escape takes back the group's changes.
-        Click(editor.Settings.Choices.elements["2"]);
+        Click(editor.Settings.Choices.Elements["2"]);
         Assert.True(editor.ProcessingAnimation);
-        _stage.Press(Key.Escape);
-        _stage.Step(2);
+        Stage.Press(Key.Escape);
+        Stage.Step(2);
         Click(editor.Buttons.Undo);
         Settle();
         Assert.Equal((SettingsMode.Tools, GridVisibility.Azimuth), (editor.Settings.CurrentMode, Shown.Tools.GridVisible));
-        _stage.Press(Key.Escape);
-        _stage.Step(2);
+        Stage.Press(Key.Escape);
+        Stage.Step(2);
         Settle();
         Assert.Equal((SettingsMode.Categories, GridVisibility.Off), (editor.Settings.CurrentMode, Shown.Tools.GridVisible));
 
         // A clicked star is marked, and isn't any more after the next click.
-        _stage.Resize(1280, 800);
-        _stage.Step(30);
+        Stage.Resize(1280, 800);
+        Stage.Step(30);
         sydney = Text(MetadataConstructor.CreateMetadata());
         var castor = Place(Castor);
         for (var time = 0; time < 2; time++)
         {
-            _stage.Click(castor.X, castor.Y);
-            _stage.Step(5);
+            Stage.Click(castor.X, castor.Y);
+            Stage.Step(5);
             Settle();
             Save("editor-castor" + time);
             Assert.Equal(time == 0 ? (SkyObjectType.Star, Castor) : default, (Shown.Other.SelectedType, Shown.Other.SelectedId));
@@ -217,11 +217,11 @@ public sealed class EditingTests : PhotoEditorTest
         // By keys to the beginning: the photo is as it was, and so is the disk.
         for (var time = 0; time < 2; time++)
         {
-            _stage.Hold(Key.LeftControl);
-            _stage.Press(Key.Z);
-            _stage.Step(5);
-            _stage.Release(Key.LeftControl);
-            _stage.Step(2);
+            Stage.Hold(Key.LeftControl);
+            Stage.Press(Key.Z);
+            Stage.Step(5);
+            Stage.Release(Key.LeftControl);
+            Stage.Step(2);
             Settle();
         }
 
@@ -236,8 +236,8 @@ public sealed class EditingTests : PhotoEditorTest
         Click(editor.Settings.Tiles[(int)SettingsMode.Timelapse - 1]);
         Assert.Equal(SettingsMode.Tools, editor.Settings.CurrentMode);
         var mars = editor.Picture.ScreenMiddle;
-        _stage.Click(mars.X, mars.Y);
-        _stage.Step(5);
+        Stage.Click(mars.X, mars.Y);
+        Stage.Step(5);
         Settle();
         Change(SettingsMode.Timelapse, 0, 3);
         Save("editor-curve");
@@ -246,8 +246,8 @@ public sealed class EditingTests : PhotoEditorTest
         Save("editor-red");
         Click(editor.Settings.Apply);
         Click(editor.Buttons.Save);
-        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
-        Assert.True(_store.LoadMetadata<SkyMetadata>(Path.GetFileName(folder)).NightMode);
+        Assert.True(Stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.True(Store.LoadMetadata<SkyMetadata>(Path.GetFileName(folder)).NightMode);
         var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Assert.Equal((true, false, false), (changed.Contains("image.png"), changed.Contains("general.json"), changed.Contains("visible_objects.json")));
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
@@ -263,10 +263,10 @@ public sealed class EditingTests : PhotoEditorTest
             Edit();
             Change(SettingsMode.Tools, Grid, 2);
             Click(editor.Buttons.Back);
-            _stage.Step(30);
-            _stage.Press(Key.Return);
-            Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
-            _stage.Step(30);
+            Stage.Step(30);
+            Stage.Press(Key.Return);
+            Assert.True(Stage.StepUntil(() => !editor.SceneObject.Active));
+            Stage.Step(30);
             return Texture.Living <= textures && RenderTarget.InUse <= targets;
         });
         Assert.Equal((true, Planet(4)), (clock.Now, selection.SelectedObject));
@@ -279,9 +279,9 @@ public sealed class EditingTests : PhotoEditorTest
         using var meadow = new Texture(1280, 800, PixelFormat.Rgb8);
         for (var i = 1; i < meadow.Pixels().Length / 2; i += 3)
             meadow.Pixels()[i] = 80;
-        _navigation.Back();
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        Navigation.Back();
+        Stage.Step();
+        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
         var folder = DataHelper.PhotoFolderPath(Take(meadow));
         Open();
         var editor = Editor;
@@ -295,12 +295,12 @@ public sealed class EditingTests : PhotoEditorTest
         // Whoever hesitates is told what to do, until the first stroke.
         var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
         Assert.False(notices.IsShowing);
-        Assert.True(_stage.StepUntil(() => notices.IsShowing, 2));
+        Assert.True(Stage.StepUntil(() => notices.IsShowing, 2));
         var (from, to) = (editor.Picture.ScreenMiddle + new Vector2(-200, -150), editor.Picture.ScreenMiddle + new Vector2(200, -150));
-        _stage.Drag(from, to, 0.3);
-        _stage.Step(5);
-        _stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
-        _stage.Step(60);
+        Stage.Drag(from, to, 0.3);
+        Stage.Step(5);
+        Stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
+        Stage.Step(60);
         Assert.False(notices.IsShowing);
         Save("mask-painting");
         Assert.NotNull(editor.Shown!.SkyMask);
@@ -312,14 +312,14 @@ public sealed class EditingTests : PhotoEditorTest
         using (var sky = new Texture(64, 64, PixelFormat.R8) { IsData = true })
         {
             sky.Pixels()[(64 * 32)..].Fill(255);
-            _server.Files["/mask"] = new(sky.Encode(PictureFormat.Png), "image/png");
+            Server.Files["/mask"] = new(sky.Encode(PictureFormat.Png), "image/png");
         }
 
-        Click(editor.Settings.Choices.elements["2"]);
+        Click(editor.Settings.Choices.Elements["2"]);
         Save("mask-wait");
-        Assert.True(_stage.StepUntil(() => !editor.AiMaskWait.IsRequesting, 20));
+        Assert.True(Stage.StepUntil(() => !editor.AiMaskWait.IsRequesting, 20));
         Assert.Equal((255, 0), (MaskAt(from), MaskAt(from + new Vector2(0, 300))));
-        var asked = Assert.Single(_server.Requests);
+        var asked = Assert.Single(Server.Requests);
         Assert.Equal(("POST", "image/jpeg"), (asked.Method, asked.Headers["Content-Type"]));
         Assert.Matches("^/mask\\?timestamp=\\d+&token=[0-9a-f]{32}$", asked.Target);
         Click(editor.Buttons.Undo);
@@ -348,7 +348,7 @@ public sealed class EditingTests : PhotoEditorTest
         }
 
         Click(editor.Buttons.Save);
-        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.True(Stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
 
         // Opened again, no group is open, the mask is there, and the eraser takes from it.
@@ -357,19 +357,19 @@ public sealed class EditingTests : PhotoEditorTest
         Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
         Click(editor.Settings.List.GetItem(0, 1)!);
         Settle();
-        Click(editor.Settings.Choices.elements["0"]);
-        _stage.Drag(from, from + new Vector2(100, 0), 0.2);
-        _stage.Step(5);
+        Click(editor.Settings.Choices.Elements["0"]);
+        Stage.Drag(from, from + new Vector2(100, 0), 0.2);
+        Stage.Step(5);
         Assert.Equal((0, 255), (MaskAt(from + new Vector2(50, 0)), MaskAt(from + new Vector2(300, 0))));
-        _stage.Press(Key.Escape);
-        _stage.Step(2);
+        Stage.Press(Key.Escape);
+        Stage.Step(2);
         Settle();
         Assert.Equal((SettingsMode.Categories, false), (editor.Settings.CurrentMode, editor.Buttons.Save.Enabled));
 
         // The program may end while the sky is drawn.
         Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
         Click(editor.Settings.List.GetItem(0, 0)!);
-        Click(editor.Settings.Choices.elements["0"]);
+        Click(editor.Settings.Choices.Elements["0"]);
         Assert.True(editor.ProcessingAnimation);
 
         int MaskAt(Vector2 place)

@@ -151,7 +151,7 @@ public sealed class LivePhotoTests : IDisposable
         Save("phone");
         var shown = Editor.Picture.RealTex!;
         Assert.Equal((1080, 2400), (shown.Width, shown.Height));
-        Assert.Equal(1080 / 2400f, Editor.Picture.size.X / Editor.Picture.size.Y, 1e-3f);
+        Assert.Equal(1080 / 2400f, Editor.Picture.PixelSize.X / Editor.Picture.PixelSize.Y, 1e-3f);
         Click(Editor.Buttons.Save);
         Assert.True(_stage.StepUntil(() => !Editor.SceneObject.Active));
         using var stored = Load("photo_20300101_phone", TextureType.Image);
@@ -186,7 +186,7 @@ public sealed class LivePhotoTests : IDisposable
 
     private void Choose(string choice)
     {
-        Click(Editor.Settings.Choices.elements[choice]);
+        Click(Editor.Settings.Choices.Elements[choice]);
         _stage.Step(2);
         Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
         _stage.Step(3);

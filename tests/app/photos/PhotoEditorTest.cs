@@ -19,35 +19,35 @@ public abstract class PhotoEditorTest : IDisposable
     // Its place among the settings.
     protected const int Zenith = 9;
 
-    protected readonly Stage _stage = new() { SkipsPictures = true };
-    protected readonly TestServer _server = new();
-    protected readonly IDataProvider _store;
-    protected readonly NavigationManager _navigation;
+    protected readonly Stage Stage = new() { SkipsPictures = true };
+    protected readonly TestServer Server = new();
+    protected readonly IDataProvider Store;
+    protected readonly NavigationManager Navigation;
 
     protected PhotoEditorTest()
     {
-        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
+        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{Server.Address}}/mask"}""");
         File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
         UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
-        (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
+        Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Stage.Step(5);
+        (Store, Navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
         Sky.TimeProvider.Jd = Evening;
-        _stage.Step(2);
+        Stage.Step(2);
         Viewer.LookAt(Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
-        _stage.Step(60);
+        Stage.Step(60);
     }
 
     protected static SkyViewer Viewer => (SkyViewer)SkyCoreBase.Viewer!;
     protected static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
 
     protected FullMetadata Shown => Editor.Shown!.Metadata;
-    protected PhotoEditorTab Editor => ((PhotoView)_navigation.TopPanel!).EditorTab!;
+    protected PhotoEditorTab Editor => ((PhotoView)Navigation.TopPanel!).EditorTab!;
 
     public void Dispose()
     {
-        _stage.Dispose();
-        _server.Dispose();
+        Stage.Dispose();
+        Server.Dispose();
     }
 
     protected static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
@@ -56,31 +56,31 @@ public abstract class PhotoEditorTest : IDisposable
     {
         // As the program does, the frame that is taken is drawn for it.
         Viewer.ScreenCapturing = true;
-        _stage.Step();
+        Stage.Step();
         var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
         var metadata = MetadataConstructor.CreateMetadata();
         Viewer.ScreenCapturing = false;
         metadata.Ar.ARMode = landscape != null;
-        var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
+        var saved = Store.CreatePhoto(photo, landscape, metadata, 64, 64);
         photo.Dispose();
-        Assert.True(_stage.StepUntil(() => saved.IsCompleted));
+        Assert.True(Stage.StepUntil(() => saved.IsCompleted));
         return saved.Result;
     }
 
     protected void Open()
     {
-        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", _store.GetPhotoIds().Count - 1));
-        _stage.Step();
-        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        Navigation.Open(new PhotoViewState(NavigationSource.Button, "test", Store.GetPhotoIds().Count - 1));
+        Stage.Step();
+        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
         Edit();
     }
 
     protected void Edit()
     {
         // The bars come back first.
-        _stage.Step(20);
-        Click(((PhotoView)_navigation.TopPanel!).PictureTab.Buttons.Edit);
-        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
+        Stage.Step(20);
+        Click(((PhotoView)Navigation.TopPanel!).PictureTab.Buttons.Edit);
+        Assert.True(Stage.StepUntil(() => ((PhotoView)Navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
     }
 
     protected void Change(SettingsMode mode, int setting, int choice, double frame = 0.1)
@@ -88,9 +88,9 @@ public abstract class PhotoEditorTest : IDisposable
         if (Editor.Settings.CurrentMode != mode)
             Click(Editor.Settings.Tiles[(int)mode - 1]);
         Editor.Settings.List.ScrollToPos(setting * 80, animated: false, discrete: false);
-        _stage.Step(5);
+        Stage.Step(5);
         Click(Editor.Settings.List.GetItem(0, setting)!);
-        Click(Editor.Settings.Choices.elements[choice.ToString()]);
+        Click(Editor.Settings.Choices.Elements[choice.ToString()]);
         Settle(frame);
     }
 
@@ -99,11 +99,11 @@ public abstract class PhotoEditorTest : IDisposable
     {
         // Half a second takes a few slow frames.
         for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
-            _stage.Step(1, frame);
+            Stage.Step(1, frame);
 
         // Surfaces of globes are read in the background.
-        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
-        _stage.Step(3);
+        Assert.True(Stage.StepUntil(() => !Editor.ProcessingAnimation));
+        Stage.Step(3);
     }
 
     /// <summary>Of a star in the window, found by its place in the photo.</summary>
@@ -113,14 +113,14 @@ public abstract class PhotoEditorTest : IDisposable
         var (at, size) = ((Vector2)default, new Vector2(1280, 800));
         using (new PhotoSky(Shown, 1280, 800))
         {
-            _stage.Step(3);
+            Stage.Step(3);
             var found = Viewer.WorldToScreenCenteredPoint(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, star)!
                 .GetDirection(Viewer, Evening, Sky.Navigator));
-            at = new((float)found.x, (float)found.y);
+            at = new((float)found.X, (float)found.Y);
         }
 
-        _stage.Step(3);
-        return photo.ScreenMiddle + (at / size * photo.size);
+        Stage.Step(3);
+        return photo.ScreenMiddle + (at / size * photo.PixelSize);
     }
 
     protected static (string Name, string Content)[] Files(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
@@ -142,13 +142,13 @@ public abstract class PhotoEditorTest : IDisposable
 
     protected void Click(Control control)
     {
-        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-        _stage.Step(5);
+        Stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+        Stage.Step(5);
     }
 
     protected void Save(string name)
     {
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-            File.WriteAllBytes(Path.Combine(folder, name + ".png"), _stage.Picture().Encode(PictureFormat.Png));
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
     }
 }

@@ -118,7 +118,7 @@ public sealed class TakingTests : IDisposable
         var station = (Satellite)ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544)!;
         Assert.NotNull(station.ValidInterval(TimeUtils.GetNowJD()));
         var photo = MetadataConstructor.CreateMetadata();
-        (photo.Other.SelectedType, photo.Other.SelectedId) = (station.type, station.id);
+        (photo.Other.SelectedType, photo.Other.SelectedId) = (station.Type, station.Id);
         using var picture = new Texture(64, 64, PixelFormat.Rgb8);
         var storing = _store.CreatePhoto(picture, null, photo, 16, 16);
         Assert.True(_stage.StepUntil(() => storing.IsCompleted));
@@ -179,11 +179,11 @@ public sealed class TakingTests : IDisposable
         // A slow click is a click, also on top of the ring.
         var star = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Pollux)!;
         var place = Viewer.WorldToScreenCenteredPoint(star.GetDirection(Viewer, Evening, Sky.Navigator));
-        Hold(new((float)place.x + 640, (float)place.y + 400), 0.4);
+        Hold(new((float)place.X + 640, (float)place.Y + 400), 0.4);
         _stage.Lift(1);
         _stage.Step(30);
         var selection = ServiceInitializer.Instance<ISelector>()!.Selection!;
-        Assert.Equal(Pollux, selection.SelectedObject?.id);
+        Assert.Equal(Pollux, selection.SelectedObject?.Id);
         selection.SelectedObject = null;
         _stage.Step(30);
 
@@ -251,7 +251,7 @@ public sealed class TakingTests : IDisposable
         Save("gallery");
         var gallery = (PhotoGalleryView)_navigation.TopPanel!;
         Assert.Equal([(first, true), (copy, false)], Cells().Select(cell => (cell.ImageId, cell.IsSpecial)));
-        Assert.Equal(199, Cells()[0].size.X);
+        Assert.Equal(199, Cells()[0].PixelSize.X);
         var (textures, targets) = (Texture.Living, RenderTarget.InUse);
         for (var time = 0; time < 3; time++)
         {

@@ -54,7 +54,7 @@ public sealed class AdDisplayTests : IDisposable
         Picture("text");
 
         // Nothing but pages is opened.
-        Press(Alerts.OkCancel!.buttonOk!);
+        Press(Alerts.OkCancel!.OkButton!);
         Assert.Empty(_opened);
         Assert.Equal(["first"], Told("adImpressionStart", 1, "adId"));
         Assert.Equal(["first.0"], Told("adImpressionFinish", 1, "actionId"));
@@ -62,7 +62,7 @@ public sealed class AdDisplayTests : IDisposable
         // The next ad has come meanwhile, and the closings count on.
         Assert.True(_stage.StepUntil(() => Held?.Id == "second", 20));
         Assert.True(CloseCalendar());
-        Press(Alerts.Ok!.buttonOk!);
+        Press(Alerts.Ok!.OkButton!);
         Assert.Equal([Page], _opened);
         Assert.Equal(["first.0", "second.0"], Told("adImpressionFinish", 2, "actionId"));
     }

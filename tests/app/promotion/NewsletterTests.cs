@@ -94,7 +94,7 @@ public sealed class NewsletterTests : IDisposable
         Open();
         Type("jane@example");
         _screens.Stage.Press(Key.Return);
-        Assert.False(((ButtonDisabled)View.buttonOk!).Enabled);
+        Assert.False(((ButtonDisabled)View.OkButton!).Enabled);
         Assert.Empty(_server.Requests);
     }
 

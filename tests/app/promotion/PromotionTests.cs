@@ -32,7 +32,7 @@ public sealed class PromotionTests : IDisposable
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
     }
 
-    private static PromoButtonControl Button => SceneObject.FindAny<EventInfoCard>()!._topBlock.adButton;
+    private static PromoButtonControl Button => SceneObject.FindAny<EventInfoCard>()!.TopBlock.AdButton;
 
     public void Dispose()
     {
@@ -48,9 +48,9 @@ public sealed class PromotionTests : IDisposable
         _packages.Identifiers = isInstalled ? ["com.ostrel.eclipses"] : [];
         Start();
         var eclipse = Open(CalendarEventType.TotalSolarEclipse);
-        Assert.True(_stage.StepUntil(() => Button.Picture.alpha == 1, 20));
+        Assert.True(_stage.StepUntil(() => Button.Picture.Alpha == 1, 20));
         Picture("card");
-        Assert.False(SceneObject.FindAny<EventInfoCard>()!._bannerTab._topBlock.adButton.SceneObject.Active);
+        Assert.False(SceneObject.FindAny<EventInfoCard>()!.BannerTab.TopBlock.AdButton.SceneObject.Active);
         var middle = Button.Button.ScreenMiddle;
         _stage.Click(middle.X, middle.Y);
         _stage.Step(2);
@@ -67,7 +67,7 @@ public sealed class PromotionTests : IDisposable
         Show(new MainMenuState(NavigationSource.Button, 0));
         var pictures = new List<AppPicture>();
         SceneObject.FindAll(pictures);
-        Assert.True(_stage.StepUntil(() => pictures.Single().alpha == 1, 20));
+        Assert.True(_stage.StepUntil(() => pictures.Single().Alpha == 1, 20));
         Picture("menu");
         var middle = pictures[0].ScreenMiddle;
         _stage.Click(middle.X, middle.Y);

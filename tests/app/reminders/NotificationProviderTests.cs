@@ -10,8 +10,8 @@ namespace Ostrel.Tests;
 /// <summary>What the desktop has still to show, after each change and each start.</summary>
 public sealed class NotificationProviderTests : IDisposable
 {
-    private static readonly Location Greenwich = new(7, "Greenwich", "greenwich", "Europe/London", "GB", 51.48, 0, 50);
-    private static readonly CalendarEvent Eclipse = new("TotalSolarEclipse-0-2027-08-02", CalendarEventType.TotalSolarEclipse, 2461619, 2461620, null);
+    private static readonly Location _greenwich = new(7, "Greenwich", "greenwich", "Europe/London", "GB", 51.48, 0, 50);
+    private static readonly CalendarEvent _eclipse = new("TotalSolarEclipse-0-2027-08-02", CalendarEventType.TotalSolarEclipse, 2461619, 2461620, null);
 
     private readonly Stage _stage = new(draw: false);
     private NotificationProvider _reminders;
@@ -63,7 +63,7 @@ public sealed class NotificationProviderTests : IDisposable
     {
         _reminders.Add(On(200));
         Assert.Equal("Jul 20, 2026, 12:00, Greenwich, United Kingdom", Text());
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Restart();
         Assert.True(_stage.StepUntil(() => Text() == "20. Juli 2026, 12:00, Greenwich, Vereinigtes Königreich"), Text());
 
@@ -75,7 +75,7 @@ public sealed class NotificationProviderTests : IDisposable
     {
         var munich = LocationsDB.Instance.GetLocations("en")!.First(static city => city.Name == "Munich");
         _reminders.Add(new("there", new(On(200).Param.Jd, munich, On(200).Param.TimeZone)));
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Restart();
         Assert.Equal(("München", munich), (_reminders.Notifications.Single().Location!.Name, _reminders.Notifications.Single().Location!));
     }
@@ -148,8 +148,8 @@ public sealed class NotificationProviderTests : IDisposable
     }
 
     private static Notification On(int day) => new($"day {day}",
-        new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
-        Eclipse, NotificationType.Event)
+        new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, _greenwich, AstronomyTimeZoneInfo.Utc),
+        _eclipse, NotificationType.Event)
     { AlertTime = 1440 * Math.Min(1, day / 100) };
 
     private void Restart()

@@ -31,7 +31,7 @@ public sealed class ReminderScreenTests : ReminderTest
         Assert.Equal(["0°", "−0°50'", "+10°", "+56°"], new[] { -1.14 / 3600, -49.6 / 60, 9.996, 55.84 }.Select(ReminderTexts.FormatAltitude));
 
         // Jupiter over Sydney's north.
-        var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).jd, new(-33.87, 151.21, 0), London),
+        var north = new Notification("x", new(new AstroDate(2026, 12, 25, 17, 36, 0, London).Jd, new(-33.87, 151.21, 0), London),
             Objects.SkyObject(SkyObjectType.Planet, 5), NotificationType.Object_Max);
         Assert.EndsWith("Azimuth 0°", north.FormatAltAzm(), StringComparison.Ordinal);
         foreach (var state in new IPanelState[]
@@ -47,18 +47,18 @@ public sealed class ReminderScreenTests : ReminderTest
         {
             Open(state);
             // Rows still come while the list is worked out: a time that has moved below the pointer is held again.
-            Assert.True(_stage.StepUntil(() => Times().Count > 0), $"{state.PanelType} shows no times");
+            Assert.True(Stage.StepUntil(() => Times().Count > 0), $"{state.PanelType} shows no times");
             var isAsked = false;
             for (var tries = 0; tries < 10 && !isAsked; tries++)
             {
                 foreach (var time in Times().TakeWhile(_ => !isAsked))
                 {
-                    _stage.Drag(time.ScreenMiddle, time.ScreenMiddle, 1.7);
-                    _stage.Step(20);
+                    Stage.Drag(time.ScreenMiddle, time.ScreenMiddle, 1.7);
+                    Stage.Step(20);
                     isAsked = Dialog != null;
                     if (isAsked)
-                        _stage.Press(Key.Escape);
-                    _stage.Step(20);
+                        Stage.Press(Key.Escape);
+                    Stage.Step(20);
                 }
             }
 
@@ -69,42 +69,42 @@ public sealed class ReminderScreenTests : ReminderTest
         }
 
         // One click on the bell below the passes asks for all of them.
-        Click(SceneObject.FindAny<PassesListContainer>()!._passesReminderButton!);
-        _stage.Step(20);
+        Click(SceneObject.FindAny<PassesListContainer>()!.PassesReminderButton!);
+        Stage.Step(20);
         Assert.True(Dialog!.Notification.IsAutomatic);
-        Click(Dialog.buttonOk!);
-        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 16));
+        Click(Dialog.OkButton!);
+        Assert.True(Stage.StepUntil(() => Reminders.Notifications.Length == 16));
         Navigation.BackToMainScreen();
         Settle();
 
         // The time machine's own moment lies ahead.
         Core.TimeProvider.Jd = Moonrise;
-        _stage.Step(5);
-        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
-        _stage.Step(20);
+        Stage.Step(5);
+        Click(SceneObject.FindAny<TimeMachine>()!.UpBell);
+        Stage.Step(20);
         Assert.Equal(Moonrise, Dialog!.Notification.Param.Jd, SkyParams.Minute);
         Dialog.Edit.Text = "  ";
-        _stage.Step();
+        Stage.Step();
         Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")),
-            (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
-        _stage.Press(Key.Escape);
-        _stage.Step(20);
+            (((ButtonDisabled)Dialog.OkButton!).Enabled, Dialog.IntervalText.Text));
+        Stage.Press(Key.Escape);
+        Stage.Step(20);
 
         // A time that was clicked before may be told twice, with half an hour and an hour to go.
         ServiceInitializer.Instance<ISelector>()!.Select(Objects.Moon!);
-        _stage.Step(60);
+        Stage.Step(60);
         Reminders.PrepareNotification(Objects.Moon!, new(Moonrise, Greenwich, London), NotificationType.Object_Rise);
         Core.TimeProvider.Jd = Moonrise;
-        _stage.Step(5);
+        Stage.Step(5);
         foreach (var isLater in new[] { false, true })
         {
-            Click(SceneObject.FindAny<TimeMachine>()!.upBell);
-            _stage.Step(20);
+            Click(SceneObject.FindAny<TimeMachine>()!.UpBell);
+            Stage.Step(20);
             if (isLater)
                 Click(Dialog!.Slider);
-            _stage.Step(5);
-            Click(Dialog!.buttonOk!);
-            _stage.Step(30);
+            Stage.Step(5);
+            Click(Dialog!.OkButton!);
+            Stage.Step(30);
         }
 
         Assert.Equal([30, 60], NotificationScript.Instance!.ScheduledLocalNotifications
@@ -116,12 +116,12 @@ public sealed class ReminderScreenTests : ReminderTest
     public void Who_asks_for_passes_learns_when_the_first_reminder_comes()
     {
         WallClock.Utc = new(2026, 11, 24, 16, 30, 0, DateTimeKind.Utc);
-        _stage.Step(5);
+        Stage.Step(5);
         var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
         ServiceInitializer.Instance<IReminderAlertController>()!.CreateReminderForSave(template, null, ReminderSource.Passes_All);
-        _stage.Step(20);
-        Click(Dialog!.buttonOk!);
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message.Contains("The reminder is set.", StringComparison.Ordinal) == true));
+        Stage.Step(20);
+        Click(Dialog!.OkButton!);
+        Assert.True(Stage.StepUntil(() => SceneObject.FindAny<InfoNotice>()?.Message.Contains("The reminder is set.", StringComparison.Ordinal) == true));
         var told = SceneObject.FindAny<InfoNotice>()!.Message;
         Assert.True(Regex.IsMatch(told, "Reminder: .*, 2026, 17:5[0-9]$"), told);
     }
@@ -134,10 +134,10 @@ public sealed class ReminderScreenTests : ReminderTest
         usual.Value = 90;
         var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
         ServiceInitializer.Instance<IReminderAlertController>()!.CreateReminderForSave(template, null, ReminderSource.Passes_All);
-        _stage.Step(20);
+        Stage.Step(20);
         Assert.Equal(60, Dialog!.Notification.AlertTime);
-        Click(Dialog.buttonOk!);
-        _stage.Step(30);
+        Click(Dialog.OkButton!);
+        Stage.Step(30);
         Assert.Equal(90, usual.Value);
     }
 
@@ -150,45 +150,45 @@ public sealed class ReminderScreenTests : ReminderTest
         var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
         template.Name = "The station";
         Passes.AddOrUpdate(template, null);
-        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 19));
+        Assert.True(Stage.StepUntil(() => Reminders.Notifications.Length == 19));
 
         Open(new MainMenuState(NavigationSource.Button, 0));
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         Click(texts.First(static it => it.Text == "Reminders"));
         Settle();
-        Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
-        Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
-        Assert.StartsWith("Altitude ", Rows[1]._object!.Text);
-        Assert.Equal(("Mar 27, 2027, 0:08", "Mar 26, 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
-        Assert.Equal("Nov 24, 2026, 16:46", Rows[0]._time!.Text);
+        Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it.Title!.Text));
+        Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it.Object!.Text));
+        Assert.StartsWith("Altitude ", Rows[1].Object!.Text);
+        Assert.Equal(("Mar 27, 2027, 0:08", "Mar 26, 23:38 (30 min)"), (Rows[2].Time!.Text, Rows[2].Interval!.Text));
+        Assert.Equal("Nov 24, 2026, 16:46", Rows[0].Time!.Text);
 
         // New rows are right at once, since a screen that opens shows a picture of its first layout.
-        var (list, lines) = (SceneObject.FindAny<NotificationsList>()!, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
+        var (list, lines) = (SceneObject.FindAny<NotificationsList>()!, Rows.ConvertAll(static it => it.Title!.BorderMax.Y));
         list.ResetContent();
-        list.Layout(list.parent);
-        Assert.Equal(lines, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
+        list.Layout(list.Parent);
+        Assert.Equal(lines, Rows.ConvertAll(static it => it.Title!.BorderMax.Y));
 
         // A name for each kind.
         foreach (var row in new[] { 0, 2 })
         {
-            Click(Rows[row]._editButton!);
-            _stage.Step(20);
+            Click(Rows[row].EditButton!);
+            Stage.Step(20);
             Dialog!.Edit.Text = "Look up";
-            _stage.Step(2);
-            Click(Dialog.buttonOk!);
-            Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[row]._title!.Text == "Look up"));
-            _stage.Step(20);
+            Stage.Step(2);
+            Click(Dialog.OkButton!);
+            Assert.True(Stage.StepUntil(() => Rows.Count == 4 && Rows[row].Title!.Text == "Look up"));
+            Stage.Step(20);
         }
 
         // Each kind leads to its moment, and the way back to the list.
         foreach (var row in new[] { 0, 1, 2 })
         {
-            Click(Rows[row]._frameButton!);
-            _stage.Step(20);
-            Click(SceneObject.FindAny<Alert>()!.buttonOk!);
-            Assert.True(_stage.StepUntil(() => Navigation.TopPanel!.IsMinimized));
-            _stage.Step(10);
+            Click(Rows[row].FrameButton!);
+            Stage.Step(20);
+            Click(SceneObject.FindAny<Alert>()!.OkButton!);
+            Assert.True(Stage.StepUntil(() => Navigation.TopPanel!.IsMinimized));
+            Stage.Step(10);
             Assert.Equal(Reminders.Notifications.Where(static it => !it.IsAutomatic).Select(static it => it.Param.Jd).Prepend(FirstPass).ElementAt(row),
                 Core.TimeProvider.Jd, SkyParams.Minute);
             Navigation.MaximizeTopPanel();
@@ -196,17 +196,17 @@ public sealed class ReminderScreenTests : ReminderTest
         }
 
         // It has passed. No desktop tells it here, so the window does, and the row is that of the next one.
-        _stage.Step(1, 5 * 3600);
+        Stage.Step(1, 5 * 3600);
         Answer("Look up", Key.Escape);
-        Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026, 18:23"));
+        Assert.True(Stage.StepUntil(() => Rows.Count == 4 && Rows[0].Time!.Text == "Nov 24, 2026, 18:23"));
 
         foreach (var left in new[] { 3, 2 })
         {
-            Click(Rows[0]._deleteButton!);
-            _stage.Step(20);
-            Click(SceneObject.FindAny<Alert>()!.buttonOk!);
-            Assert.True(_stage.StepUntil(() => Rows.Count == left));
-            _stage.Step(20);
+            Click(Rows[0].DeleteButton!);
+            Stage.Step(20);
+            Click(SceneObject.FindAny<Alert>()!.OkButton!);
+            Assert.True(Stage.StepUntil(() => Rows.Count == left));
+            Stage.Step(20);
         }
 
         Assert.Equal(["Look up", "An eclipse"], Reminders.Notifications.Select(static it => it.Name));
@@ -215,29 +215,29 @@ public sealed class ReminderScreenTests : ReminderTest
         for (var day = 1; day <= 20; day++)
             Reminders.Add(new($"{day}", new(Moonrise + day, Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
         list.ScrollToPos(500, animated: false, discrete: false);
-        _stage.Step(2);
+        Stage.Step(2);
         Reminders.Remove(Reminders.Notifications[^1]);
-        _stage.Step(2);
-        Assert.Equal((500, 21), (list.scrollPosition, list.ItemCount(0)));
+        Stage.Step(2);
+        Assert.Equal((500, 21), (list.ScrollPosition, list.ItemCount(0)));
 
         // Once a clock that ran ahead is set right nothing is missed any more.
         foreach (var (days, isMissed) in new[] { (900, true), (-900, false) })
         {
             WallClock.Utc += TimeSpan.FromDays(days);
-            _stage.Step(2);
-            Assert.Equal(isMissed, Rows.Exists(static row => row._interval!.Text == Localization.Localize("REMINDER_MISSED")));
+            Stage.Step(2);
+            Assert.Equal(isMissed, Rows.Exists(static row => row.Interval!.Text == Localization.Localize("REMINDER_MISSED")));
         }
 
         // A month on nobody knows whether there are passes.
         WallClock.Utc += TimeSpan.FromDays(30);
         Passes.AddOrUpdate(template, null);
         list.ScrollToPos(0, animated: false, discrete: false);
-        Assert.True(_stage.StepUntil(() => Rows.Any(IsOld)));
-        Click(Rows.First(IsOld)._editButton!);
-        _stage.Step(20);
+        Assert.True(Stage.StepUntil(() => Rows.Any(IsOld)));
+        Click(Rows.First(IsOld).EditButton!);
+        Stage.Step(20);
         Assert.StartsWith(Old, Dialog!.IntervalText.Text, StringComparison.Ordinal);
 
-        static bool IsOld(NotificationCell row) => row._time!.Text.StartsWith(Old, StringComparison.Ordinal);
+        static bool IsOld(NotificationCell row) => row.Time!.Text.StartsWith(Old, StringComparison.Ordinal);
     }
 
     /// <summary>Its owner wants to be told later than it was set to, and is still choosing when the first time comes.</summary>
@@ -246,24 +246,24 @@ public sealed class ReminderScreenTests : ReminderTest
     {
         Reminders.Add(new("Moon", new(Core.TimeProvider.NowJd + (32 / 1440.0), Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
         Open(new NotificationsPanelState(NavigationSource.Menu));
-        Click(Rows[0]._editButton!);
-        _stage.Step(30);
-        _stage.Step(3, 60);
-        _stage.Step(30);
+        Click(Rows[0].EditButton!);
+        Stage.Step(30);
+        Stage.Step(3, 60);
+        Stage.Step(30);
         Assert.Empty(Reminders.Notifications);
         var slider = Dialog!.Slider;
-        _stage.Click(slider.ScreenMiddle.X - (0.4f * slider.size.X), slider.ScreenMiddle.Y);
-        _stage.Step(5);
+        Stage.Click(slider.ScreenMiddle.X - (0.4f * slider.PixelSize.X), slider.ScreenMiddle.Y);
+        Stage.Step(5);
         var lead = Dialog.Notification.AlertTime;
         Assert.InRange(lead, 5, 25);
-        Click(Dialog.buttonOk!);
-        _stage.Step(60);
+        Click(Dialog.OkButton!);
+        Stage.Step(60);
         var left = Assert.Single(Reminders.Notifications);
         Assert.Equal(("Moon", lead), (left.Name, left.AlertTime));
         Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
     }
 
-    private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
+    private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).Jd;
 
     private static List<HrefButton> Times()
     {

@@ -25,31 +25,31 @@ public sealed class ReminderSubjectTests : ReminderTest
         var cairo = new Location(30.04, 31.24, 20, "Africa/Cairo", Location.Type.User);
         var passes = new SatelliteAppearancesProvider(station, new Navigator(new Observer(Objects.Earth!, cairo)), Objects.Sun);
         var now = Core.TimeProvider.NowJd;
-        var shadow = passes.AllAppearances(int.MaxValue, now + 0.1, now + 7, London).First(pass => station.CheckIntervalInEarthShadow(pass.rise, pass.set));
+        var shadow = passes.AllAppearances(int.MaxValue, now + 0.1, now + 7, London).First(pass => station.CheckIntervalInEarthShadow(pass.Rise, pass.Set));
         foreach (var (reminder, isSeen) in new[]
         {
             (About(Eclipse), true), (About(farAway), false),
-            (Pass(passes.VisibleAppearances(1, now + 0.1, now + 7, London)[0].rise), true), (Pass(shadow.rise), false), (Pass(shadow.set), false),
+            (Pass(passes.VisibleAppearances(1, now + 0.1, now + 7, London)[0].Rise), true), (Pass(shadow.Rise), false), (Pass(shadow.Set), false),
         })
         {
             var told = new List<string?>();
             dialogs.EditReminder(reminder, null);
-            _stage.Step(20);
+            Stage.Step(20);
             told.Add(Dialog!.CoordinatesText.Text);
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
+            Stage.Press(Key.Escape);
+            Stage.Step(20);
 
             Reminders.Add(reminder);
             Open(new NotificationsPanelState(NavigationSource.Menu));
-            told.Add(Assert.Single(Rows)._object!.Text);
-            Assert.True(_stage.StepUntil(() => NotificationScript.Instance!.ScheduledLocalNotifications.Count == 1));
+            told.Add(Assert.Single(Rows).Object!.Text);
+            Assert.True(Stage.StepUntil(() => NotificationScript.Instance!.ScheduledLocalNotifications.Count == 1));
             told.Add(NotificationScript.Instance!.ScheduledLocalNotifications.Single().AlertBody!.Split('\n')[^1]);
 
             dialogs.CreateLocalNotification(reminder, static _ => { });
-            _stage.Step(20);
+            Stage.Step(20);
             told.Add(SceneObject.FindAny<AlertLocalNotification>()!.CoordinatesText.Text);
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
+            Stage.Press(Key.Escape);
+            Stage.Step(20);
             Assert.All(told, text => Assert.Equal(isSeen, text != words));
             Reminders.Remove(reminder);
             Navigation.BackToMainScreen();
@@ -72,15 +72,15 @@ public sealed class ReminderSubjectTests : ReminderTest
         var reminder = type == NotificationType.Event ? new Notification(name, new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, type)
             : new(name, new(Moonrise, Greenwich, London), Objects.Moon, type);
         dialogs.EditReminder(reminder, null);
-        _stage.Step(20);
+        Stage.Step(20);
         Assert.Equal((told, name), (Dialog!.ObjectText.Text, Dialog.Edit.Text));
 
         // Without a gap between the other lines.
         Assert.Equal(told.Length == 0, Dialog.LocationText.BorderMax.Y == Dialog.ObjectText.BorderMax.Y);
-        _stage.Press(Key.Escape);
-        _stage.Step(20);
+        Stage.Press(Key.Escape);
+        Stage.Step(20);
         dialogs.CreateLocalNotification(reminder, static _ => { });
-        _stage.Step(20);
+        Stage.Step(20);
         Assert.Equal(told, SceneObject.FindAny<AlertLocalNotification>()!.ObjectText.Text);
     }
 
@@ -91,10 +91,10 @@ public sealed class ReminderSubjectTests : ReminderTest
         var station = (Satellite)Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
         var passes = new SatelliteAppearancesProvider(station, new Navigator(new Observer(Objects.Earth!, Greenwich)), Objects.Sun);
         var now = Core.TimeProvider.NowJd;
-        var whole = passes.AllAppearances(int.MaxValue, now, now + 7, London).SelectMany(static pass => new[] { pass.rise, pass.set }).ToList();
+        var whole = passes.AllAppearances(int.MaxValue, now, now + 7, London).SelectMany(static pass => new[] { pass.Rise, pass.Set }).ToList();
         var told = new SortedSet<string>();
         foreach (var pass in passes.VisibleAppearances(int.MaxValue, now + 0.1, now + 6, London))
-            foreach (var (jd, type) in new[] { (pass.rise, NotificationType.Object_Rise), (pass.set, NotificationType.Object_Set) })
+            foreach (var (jd, type) in new[] { (pass.Rise, NotificationType.Object_Rise), (pass.Set, NotificationType.Object_Set) })
                 told.Add(ReminderTexts.DefaultName(new("", new(jd, Greenwich, London), station, type))
                     + (whole.Exists(end => Math.Abs(end - jd) < SkyParams.Minute / 2) ? " at the horizon" : " above it"));
         Assert.Equal(["ISS goes out of view above it", "ISS rises at the horizon", "ISS sets at the horizon"], told);
@@ -110,12 +110,12 @@ public sealed class ReminderSubjectTests : ReminderTest
         {
             WallClock.Utc += TimeSpan.FromDays(later);
             Open(new ObjectInfoCardState(station, NavigationSource.Item) { TabName = "2" });
-            Assert.Contains(card, SceneObject.FindAny<InfoEventListContainer>()!._eventMessageText!.Text, StringComparison.Ordinal);
+            Assert.Contains(card, SceneObject.FindAny<InfoEventListContainer>()!.EventMessageText!.Text, StringComparison.Ordinal);
             ServiceInitializer.Instance<IReminderAlertController>()!.SelectNoPassesObjectAlert(station, answers.Add);
-            _stage.Step(20);
+            Stage.Step(20);
             Assert.Contains(dialog, SceneObject.FindAny<Alert>()!.Text, StringComparison.Ordinal);
-            _stage.Press(Key.Return);
-            _stage.Step(20);
+            Stage.Press(Key.Return);
+            Stage.Step(20);
             Navigation.BackToMainScreen();
             Settle();
         }
@@ -129,15 +129,15 @@ public sealed class ReminderSubjectTests : ReminderTest
     public void The_bell_offers_the_event_that_led_into_the_sky()
     {
         Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 58, "Australia/Sydney", Location.Type.User);
-        _stage.Step(5);
-        var fullMoon = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(new AstroDate(2027, 1, 22, 0, 0, 0, London).jd, 1, startDuringPeriod: true)
+        Stage.Step(5);
+        var fullMoon = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(new AstroDate(2027, 1, 22, 0, 0, 0, London).Jd, 1, startDuringPeriod: true)
             .Single(static it => it.Type == CalendarEventType.FullMoon);
         Open(new SearchPanelState(NavigationSource.Button));
         ((SearchPanel)Navigation.TopPanel!).OnEventViewInSkyClicked(fullMoon);
         Settle();
-        Assert.True(_stage.StepUntil(() => Selected == Objects.Moon));
-        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
-        _stage.Step(20);
+        Assert.True(Stage.StepUntil(() => Selected == Objects.Moon));
+        Click(SceneObject.FindAny<TimeMachine>()!.UpBell);
+        Stage.Step(20);
         Assert.Equal((fullMoon, "Full Moon"), (Dialog!.Notification.ConnectedEvent, Dialog.Edit.Text));
     }
 
@@ -149,13 +149,13 @@ public sealed class ReminderSubjectTests : ReminderTest
         var card = (EventInfoCard)Navigation.TopPanel!;
         foreach (var isOver in new[] { false, true })
         {
-            card._timeProvider.Jd += isOver ? 3 : 0;
-            _stage.Step(5);
-            Click(card._timeMachine.upBell);
-            _stage.Step(20);
+            card.TimeProvider.Jd += isOver ? 3 : 0;
+            Stage.Step(5);
+            Click(card.TimeMachine.UpBell);
+            Stage.Step(20);
             Assert.Equal(isOver ? (null, Objects.Sun) : (Eclipse, null), (Dialog!.Notification.ConnectedEvent, Dialog.Notification.ConnectedObject));
-            _stage.Press(Key.Escape);
-            _stage.Step(20);
+            Stage.Press(Key.Escape);
+            Stage.Step(20);
         }
     }
 
@@ -170,16 +170,16 @@ public sealed class ReminderSubjectTests : ReminderTest
         ServiceInitializer.Instance<IReminderAlertController>()!.NotificationBellDisabled();
         foreach (var reminder in new[] { moon, sun })
             NotificationScript.OnLocalPushAccepted(Json.Serialize(reminder.UserInfo));
-        _stage.Step(60);
+        Stage.Step(60);
         Assert.Null(SceneObject.FindAny<AlertLocalNotification>());
 
-        _stage.Press(Key.Escape);
+        Stage.Press(Key.Escape);
         Answer(ReminderTexts.DefaultName(moon), Key.Escape);
         Open(new ObjectInfoCardState(Objects.Moon!, NavigationSource.Item));
         Navigation.MinimizeTopPanel();
         Settle();
         Answer("My Sun", Key.Return);
-        Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
+        Assert.True(Stage.StepUntil(() => Selected == Objects.Sun));
         Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
 
         // Not without a word.
@@ -199,9 +199,9 @@ public sealed class ReminderSubjectTests : ReminderTest
         NotificationScript.Instance!.ScheduleLocalNotifications([message]);
 
         ((IDisposable)Reminders).Dispose();
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         using var next = new NotificationProvider();
-        Assert.True(_stage.StepUntil(() => Titles().Contains(ReminderTexts.DefaultName(given))));
+        Assert.True(Stage.StepUntil(() => Titles().Contains(ReminderTexts.DefaultName(given))));
         Assert.Equal(["My eclipse", given.Name, ReminderTexts.DefaultName(given)], Titles());
         Assert.Equal(Titles(), next.Notifications.Select(static it => it.Name).Order());
 

@@ -18,16 +18,16 @@ public abstract class ReminderTest : IDisposable
     protected static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
     protected static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
-    protected readonly Stage _stage = new() { IsBlind = true };
+    protected readonly Stage Stage = new() { IsBlind = true };
 
     protected ReminderTest()
     {
         WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
         UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
+        Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Stage.Step(5);
         Core.LocationProvider.CurrentLocation = Greenwich;
-        _stage.Step(5);
+        Stage.Step(5);
     }
 
     protected static ISkyCore Core => ServiceInitializer.Instance<ISkyCore>()!;
@@ -36,9 +36,9 @@ public abstract class ReminderTest : IDisposable
     protected static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
     protected static AlertReminder? Dialog => SceneObject.FindAny<AlertReminder>();
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => Stage.Dispose();
 
-    protected static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).jd;
+    protected static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).Jd;
     protected static CalendarEvent Eclipse => ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvent("TotalSolarEclipse-0-2027-08-02")!;
 
     protected static List<NotificationCell> Rows
@@ -54,13 +54,13 @@ public abstract class ReminderTest : IDisposable
     /// <summary>To a reminder whose time has come.</summary>
     protected void Answer(string name, Key key)
     {
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
-        _stage.Step(20);
-        _stage.Press(key);
-        _stage.Step(20);
+        Assert.True(Stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
+        Stage.Step(20);
+        Stage.Press(key);
+        Stage.Step(20);
     }
 
-    protected void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+    protected void Click(Control control) => Stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
 
     protected void Open(IPanelState state)
     {
@@ -68,5 +68,5 @@ public abstract class ReminderTest : IDisposable
         Settle();
     }
 
-    protected void Settle() => _stage.ComeToRest(1, 10);
+    protected void Settle() => Stage.ComeToRest(1, 10);
 }

@@ -84,11 +84,11 @@ internal sealed class AskedSky(NxProSearchProvider provider)
         var type = (one as DeepSpaceObject)?.DeepSpaceType;
         return group switch
         {
-            "planets" => one is PlanetSolarObject { IsMoon: false } && one.id is >= 1 and <= 8,
-            "dwarf planets" => one.type == SkyObjectType.Dwarf || IsCalled(one, "Pluto"),
-            "asteroids" => one.type == SkyObjectType.Asteroid || IsCalled(one, "Ceres"),
-            "comets" => one.type == SkyObjectType.Comet,
-            "stars" => one is Star { magnitude: < 2.5f },
+            "planets" => one is PlanetSolarObject { IsMoon: false } && one.Id is >= 1 and <= 8,
+            "dwarf planets" => one.Type == SkyObjectType.Dwarf || IsCalled(one, "Pluto"),
+            "asteroids" => one.Type == SkyObjectType.Asteroid || IsCalled(one, "Ceres"),
+            "comets" => one.Type == SkyObjectType.Comet,
+            "stars" => one is Star { Magnitude: < 2.5f },
             "double stars" => one is Star && _doubleStars.Any(name => IsCalled(one, name)),
             "constellations" => one is Constellation { IsRegular: true },
             "zodiac" => one is Constellation && Array.IndexOf(_zodiac, _names.GetMainTag(one)) >= 0,
@@ -99,16 +99,16 @@ internal sealed class AskedSky(NxProSearchProvider provider)
             "clusters" => IsGreat(one) && (IsOpenCluster(type) || type == DeepSpaceType.GlobularStarCluster),
             "open clusters" => IsGreat(one) && IsOpenCluster(type),
             "globular clusters" => type == DeepSpaceType.GlobularStarCluster && IsGreat(one),
-            "satellites" or "spacecraft" => one.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup or SkyObjectType.Mission
+            "satellites" or "spacecraft" => one.Type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup or SkyObjectType.Mission
                 && ((string[])["ISS", "HST", "Tiangong", "Hubble"]).Any(name => IsCalled(one, name)),
-            "meteor showers" => one is Meteor { zhr: >= 15 },
+            "meteor showers" => one is Meteor { Zhr: >= 15 },
             "moons" => one is PlanetSolarObject { IsMoon: true },
             _ when group.StartsWith("moons of ", StringComparison.Ordinal) => one is PlanetSolarObject { IsMoon: true } moon
-                && moon.Parent(provider.SkyParamsProvider.Now.Jd) is { } planet && IsCalled(planet, group[9..].Replace("Pluto", planet.name ?? "")),
+                && moon.Parent(provider.SkyParamsProvider.Now.Jd) is { } planet && IsCalled(planet, group[9..].Replace("Pluto", planet.Name ?? "")),
             _ => throw new ArgumentException(group),
         };
 
-        static bool IsGreat(SkyObject one) => one is DeepSpaceObject it && (it.Catalogs.M != null || it.Catalogs.C != null || it.magnitude < 6);
+        static bool IsGreat(SkyObject one) => one is DeepSpaceObject it && (it.Catalogs.M != null || it.Catalogs.C != null || it.Magnitude < 6);
         static bool IsOpenCluster(DeepSpaceType? type) =>
             type is DeepSpaceType.OpenStarCluster or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.StarCluster;
     }
@@ -144,6 +144,6 @@ internal sealed class AskedSky(NxProSearchProvider provider)
     private static string Day(double jd)
     {
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        return string.Create(CultureInfo.InvariantCulture, $"{date.year}-{date.month:00}-{date.day:00}");
+        return string.Create(CultureInfo.InvariantCulture, $"{date.Year}-{date.Month:00}-{date.Day:00}");
     }
 }

@@ -68,7 +68,7 @@ public sealed class FeaturedSearchTests
         using var search = new SearchStage(isFilled: false);
         var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
         Assert.False(Offers());
-        clock.Jd = new AstroDate(2031, 3, 10, AstronomyTimeZoneInfo.Utc).jd;
+        clock.Jd = new AstroDate(2031, 3, 10, AstronomyTimeZoneInfo.Utc).Jd;
         Assert.True(search.Stage.StepUntil(Offers, 5));
         clock.Now = true;
         Assert.True(search.Stage.StepUntil(() => !Offers(), 5));
@@ -100,7 +100,7 @@ public sealed class FeaturedSearchTests
         provider.OnAnswer("popularSearchQueries", QueryRequest.Status.Complete, new JsonArray("Red giant"));
         using var again = new FeaturedSearchProvider();
         Assert.Equal(["Red giant"], again.PopularTags);
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         using var german = new FeaturedSearchProvider();
         Assert.Contains("Mond", german.PopularTags);
     }

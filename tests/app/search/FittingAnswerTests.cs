@@ -163,7 +163,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         foreach (var (typed, day) in ((string, AstroDate?)[])[("sunset december 25", new(2027, 12, 25, AstronomyTimeZoneInfo.Utc)), ("sunset", null)])
         {
             provider.ResultsTab.SearchText = typed;
-            Assert.Equal(day?.jd, provider.AskedFrom);
+            Assert.Equal(day?.Jd, provider.AskedFrom);
         }
     }
 
@@ -192,11 +192,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     {
         search.Shown(typed);
         return search.Provider.ResultsTab.Items.FirstOrDefault(static item => item is ObjectSearchItem or EventSearchItem
-            || item.name == NxProSearchProvider.TONIGHT) switch
+            || item.Name == NxProSearchProvider.TONIGHT) switch
         {
             ObjectSearchItem its => Names.GetMainTag(its.SkyObject),
             EventSearchItem its => its.CalendarEvent.Type.ToString(),
-            var row => row?.name,
+            var row => row?.Name,
         };
     }
 }

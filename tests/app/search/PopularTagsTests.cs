@@ -11,7 +11,7 @@ public sealed class PopularTagsTests
         using var stage = new Stage(400, 300, draw: false);
         var root = BaseInterface.Create<BaseInterface>();
         var words = new SceneObject("words", root.SceneObject).Add<SearchPopularTags>(it =>
-            (it.DesignSize, it._leftSpace, it._topSpace, it._tagTemplate) = (new(200, 32), 8, 6, Resources.Load<Template>("Templates/Rows/Tag")));
+            (it.DesignSize, it.LeftSpace, it.TopSpace, it.TagTemplate) = (new(200, 32), 8, 6, Resources.Load<Template>("Templates/Rows/Tag")));
         stage.Step(2);
         var clicked = "";
         words.SearchTagClick += word => clicked = word;

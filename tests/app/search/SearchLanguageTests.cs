@@ -247,7 +247,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
             ("satrn", "Saturn"), ("casiopea", "Cassiopeia"), ("jupiter", null), ("xqzwvk", null)])
         {
             tab.SearchText = typed;
-            Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].displayName : null);
+            Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].DisplayName : null);
         }
     }
 
@@ -261,7 +261,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     {
         var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
         program.Speak("ja").Provider.FilterItems(typed, ref result, ref texts);
-        var found = result.OfType<ObjectSearchItem>().First(item => item.SkyObject.type == kind);
+        var found = result.OfType<ObjectSearchItem>().First(item => item.SkyObject.Type == kind);
         Assert.Equal(told, texts[found].Original);
     }
 
@@ -272,7 +272,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     [InlineData("betelgeuse", "Orion, Winter Triangle")]
     public void The_name_of_a_catalogue_finds_no_constellations(string typed, string constellations) =>
         Assert.Equal(constellations, string.Join(", ", Rows(program.Speak("en"), typed)
-            .Where(static item => item is ObjectSearchItem { SkyObject: Constellation }).Select(static item => item.displayName)));
+            .Where(static item => item is ObjectSearchItem { SkyObject: Constellation }).Select(static item => item.DisplayName)));
 
     [Fact]
     public void Eclipses_to_come_stand_before_those_that_are_over()
@@ -290,10 +290,10 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     private static IEnumerable<string> NotFoundByName(SearchStage search)
     {
         var objects = search.Provider.Objects;
-        var known = objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(one => one.id is <= 8 or 31).Cast<SkyObject>()
+        var known = objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(one => one.Id is <= 8 or 31).Cast<SkyObject>()
             .Concat(objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular))
             .Concat(objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => Names.GetTags(star)![0].Length > 4
-                && !char.IsAsciiDigit(Names.GetTags(star)![0][^1])).OrderBy(star => star.magnitude).Take(100)).ToList();
+                && !char.IsAsciiDigit(Names.GetTags(star)![0][^1])).OrderBy(star => star.Magnitude).Take(100)).ToList();
 
         // Both halves of the Serpent count.
         Assert.Equal(10 + 89 + 100, known.Count);
@@ -342,8 +342,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         from question in _asked[language].Split('|').Zip(_moments)
         let first = Rows(search, question.First).FirstOrDefault()
         where search.Provider.AskedMoment != question.Second
-            || (question.Second == null ? first?.name != NxProSearchProvider.TONIGHT : first is not ObjectSearchItem { SkyObject: PlanetSolarObject })
-        select $"{question.First}: {search.Provider.AskedMoment} {first?.name}";
+            || (question.Second == null ? first?.Name != NxProSearchProvider.TONIGHT : first is not ObjectSearchItem { SkyObject: PlanetSolarObject })
+        select $"{question.First}: {search.Provider.AskedMoment} {first?.Name}";
 
     private static List<SearchItem> Rows(SearchStage search, string typed)
     {
@@ -353,7 +353,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
     }
 
     private static bool IsOfKind(SearchItem item, string kind) => item is ObjectSearchItem its
-        ? Names.GetMainTag(its.SkyObject) == kind || (kind == Shower && its.SkyObject.type == SkyObjectType.MeteorShower)
+        ? Names.GetMainTag(its.SkyObject) == kind || (kind == Shower && its.SkyObject.Type == SkyObjectType.MeteorShower)
         : item is EventSearchItem { CalendarEvent.Type: var type } && kind switch
         {
             Eclipse => type.IsEclipse(),
@@ -373,7 +373,7 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         internal SearchStage Speak(string language, DateTime? today = null)
         {
             _search ??= new(isFilled: false);
-            (Localization.activeLanguage, WallClock.Utc) = (language, today ?? SearchStage.NewYear);
+            (Localization.ActiveLanguage, WallClock.Utc) = (language, today ?? SearchStage.NewYear);
             _search.Settle();
             return _search;
         }

@@ -14,7 +14,7 @@ public sealed class SearchPanelTests
 {
     private static NxProSearchList List => SearchStage.List;
     private static SearchTabControl Search => SearchStage.Search;
-    private static string? Opened => (SearchStage.Navigation.OpenedStack[^1] as ObjectInfoCardState)?.Object.name;
+    private static string? Opened => (SearchStage.Navigation.OpenedStack[^1] as ObjectInfoCardState)?.Object.Name;
 
     [Fact]
     public void Return_opens_the_first_row_and_who_comes_back_writes_over_the_old_word()
@@ -22,7 +22,7 @@ public sealed class SearchPanelTests
         using var search = new SearchStage(800, 600, draw: true);
         search.Open();
         Assert.Equal((8, 10), (search.Provider.FeaturedSearchProvider.PopularTags.Length, search.Provider.FeaturedSearchProvider.FeaturedItems.Length));
-        Assert.False(Search._commentText!.parent!.IsRunning);
+        Assert.False(Search.CommentText!.Parent!.IsRunning);
 
         foreach (var letter in "mars")
             search.Stage.Type(letter.ToString());
@@ -40,15 +40,15 @@ public sealed class SearchPanelTests
 
         SearchStage.Navigation.Back();
         search.Wait();
-        Assert.Equal("mars", Search._editText!.Text);
+        Assert.Equal("mars", Search.EditText!.Text);
         search.Stage.Type("v");
         search.Stage.Type("enus");
-        Assert.Equal("venus", Search._editText.Text);
+        Assert.Equal("venus", Search.EditText.Text);
 
         // Or the row to which the keyboard has led.
         search.Stage.Step(20);
         var second = List.GetItem(0, 1) as EventCell;
-        for (var i = 0; i < 30 && SceneObject.FindAny<BaseInterface>()!.KeyboardControl != second!.cellFrameButton; i++)
+        for (var i = 0; i < 30 && SceneObject.FindAny<BaseInterface>()!.KeyboardControl != second!.CellFrameButton; i++)
             search.Stage.Press(Key.Tab);
         search.Stage.Press(Key.Return);
         search.Wait();
@@ -57,9 +57,9 @@ public sealed class SearchPanelTests
         // Escape leads back to that row, and letters belong to the field all the same.
         search.Stage.Press(Key.Escape);
         search.Wait();
-        Assert.Same(((EventCell)List.GetItem(0, 1)!).cellFrameButton, SceneObject.FindAny<BaseInterface>()!.KeyboardControl);
+        Assert.Same(((EventCell)List.GetItem(0, 1)!).CellFrameButton, SceneObject.FindAny<BaseInterface>()!.KeyboardControl);
         search.Stage.Type("sun");
-        Assert.Equal("sun", Search._editText.Text);
+        Assert.Equal("sun", Search.EditText.Text);
     }
 
     /// <summary>Right after a start an article about Mars would be the first.</summary>
@@ -101,17 +101,17 @@ public sealed class SearchPanelTests
         foreach (var (typed, told) in (ReadOnlySpan<(string, string)>)
             [("moon", "Rise:"), ("when does the moon set", "Set:"), ("is the moon highest", "Highest:")])
         {
-            Search._editText!.Text = typed;
+            Search.EditText!.Text = typed;
             search.Stage.Step(20);
-            Assert.StartsWith(told, ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+            Assert.StartsWith(told, ((ObjectCell)List.GetItem(0, 0)!).TextsControl!.DatePhraseText.Text);
         }
 
         // On the day that is named, which isn't today.
-        Search._editText!.Text = "sunset december 25";
+        Search.EditText!.Text = "sunset december 25";
         search.Stage.Step(20);
-        Assert.Contains("12/25, 15:55", ((ObjectCell)List.GetItem(0, 0)!).textsControl!.datePhraseText.Text);
+        Assert.Contains("12/25, 15:55", ((ObjectCell)List.GetItem(0, 0)!).TextsControl!.DatePhraseText.Text);
 
-        Search._editText!.Text = "";
+        Search.EditText!.Text = "";
         search.Stage.Type("what's up tonight");
         search.Stage.Step(20);
         search.Stage.Press(Key.Return);
@@ -130,11 +130,11 @@ public sealed class SearchPanelTests
             [("mars tonight", "Mars", "21:06 – 7:32", true), ("comets tonight", "2P/Encke", "17:23 – 21:20", true),
                 ("perseids", "Perseids", "Jul 17 – Aug 24", false)])
         {
-            Search._editText!.Text = typed;
+            Search.EditText!.Text = typed;
             search.Stage.Step(20);
             var row = Enumerable.Range(0, 2).Select(i => List.GetItem(0, i)).OfType<ObjectCell>().First();
-            Assert.Equal((name, told, isLit), (row.textsControl!.nameText.Text, Regex.Replace(row.textsControl.datePhraseText.Text, "<[^>]*>", ""),
-                row.telescopeIcon!.colorTag == "ObjectCellIconOnColor"));
+            Assert.Equal((name, told, isLit), (row.TextsControl!.NameText.Text, Regex.Replace(row.TextsControl.DatePhraseText.Text, "<[^>]*>", ""),
+                row.TelescopeIcon!.ColorTag == "ObjectCellIconOnColor"));
         }
     }
 
@@ -147,10 +147,10 @@ public sealed class SearchPanelTests
     {
         using var search = new SearchStage(800, 600, draw: true);
         search.Open();
-        Search._editText!.Text = typed;
+        Search.EditText!.Text = typed;
         search.Stage.Step(20);
         var row = (ObjectCell)List.GetItem(0, 0)!;
-        Assert.Equal((lines, 32 + (16 * lines)), (row.textsControl!.commentText.Text.Length > 0 ? 4 : 3, (int)row.DesignSize.Y));
+        Assert.Equal((lines, 32 + (16 * lines)), (row.TextsControl!.CommentText.Text.Length > 0 ? 4 : 3, (int)row.DesignSize.Y));
     }
 
     /// <summary>It is told for the user's own place.</summary>
@@ -162,10 +162,10 @@ public sealed class SearchPanelTests
         foreach (var (typed, place) in ((string, string)[])
             [("eclipse in new york", DateBarParams.NameOf(search.Provider.LocationProvider.CurrentLocation)), ("next eclipse", "")])
         {
-            Search._editText!.Text = typed;
+            Search.EditText!.Text = typed;
             search.Stage.Step(20);
             var row = (EventCell)List.GetItem(0, 0)!;
-            Assert.Equal((place, place.Length > 0 ? RowTexts.TallRow : RowTexts.ShortRow), (row.textsControl!.commentText.Text, row.DesignSize.Y));
+            Assert.Equal((place, place.Length > 0 ? RowTexts.TallRow : RowTexts.ShortRow), (row.TextsControl!.CommentText.Text, row.DesignSize.Y));
         }
     }
 
@@ -179,7 +179,7 @@ public sealed class SearchPanelTests
         search.Stage.Step(20);
         search.Stage.Press(Key.Tab);
         search.Stage.Step(20);
-        Assert.True(SceneObject.FindAny<BaseInterface>()!.KeyboardControl is { } word && word.ScreenMiddle.Y < Search._editText!.ScreenMiddle.Y
+        Assert.True(SceneObject.FindAny<BaseInterface>()!.KeyboardControl is { } word && word.ScreenMiddle.Y < Search.EditText!.ScreenMiddle.Y
             && word.ScreenMiddle.Y > ListStage.Middle(List).Y);
     }
 
@@ -193,7 +193,7 @@ public sealed class SearchPanelTests
         search.Stage.Hold(Key.LeftControl);
         search.Stage.Press(Key.V);
         search.Stage.Release(Key.LeftControl);
-        Assert.Equal(SearchTemplates.MostLetters, Search._editText!.Text.Length);
+        Assert.Equal(SearchTemplates.MostLetters, Search.EditText!.Text.Length);
     }
 
     /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>
@@ -201,7 +201,7 @@ public sealed class SearchPanelTests
     public void No_letter_is_lost_after_the_click_on_search()
     {
         using var search = new SearchStage(800, 600, draw: true);
-        var button = SceneObject.FindAny<MainButtonsBar>()!.searchButton.ScreenMiddle;
+        var button = SceneObject.FindAny<MainButtonsBar>()!.SearchButton.ScreenMiddle;
         Input.Source = new AtOnce(search.Stage, frame =>
         {
             frame.Move(button);
@@ -220,7 +220,7 @@ public sealed class SearchPanelTests
             framesAfter += SearchStage.Navigation.IsTransitInProgress || i < 5 ? 0 : 1;
         }
 
-        Assert.Equal(typed, Search._editText!.Text);
+        Assert.Equal(typed, Search.EditText!.Text);
     }
 
     /// <summary>While the panel still comes in. Whoever writes on doesn't want the first row any more.</summary>
@@ -230,14 +230,14 @@ public sealed class SearchPanelTests
     public void Return_is_not_lost_after_the_click_on_search(string typed, string after, string? opened)
     {
         using var search = new SearchStage(800, 600, draw: true);
-        var button = SceneObject.FindAny<MainButtonsBar>()!.searchButton.ScreenMiddle;
+        var button = SceneObject.FindAny<MainButtonsBar>()!.SearchButton.ScreenMiddle;
         search.Stage.Click(button.X, button.Y);
         search.Stage.Type(typed);
         search.Stage.Press(Key.Return);
         search.Stage.Type(after);
         Assert.True(SearchStage.Navigation.IsTransitInProgress);
         search.Wait();
-        Assert.Equal("mars", Search._editText!.Text);
+        Assert.Equal("mars", Search.EditText!.Text);
         search.Stage.Step(20);
         search.Wait();
         Assert.Equal(opened, Opened);
@@ -250,12 +250,12 @@ public sealed class SearchPanelTests
         search.Open();
         search.Stage.Type("orion");
         search.Stage.Step(20);
-        Search._sortingTab!.SelectElement("2", false);
-        Search._sortingTab.OnElementSelected!(Search._sortingTab, Search._sortingTab.elements["2"]);
+        Search.SortingTab!.SelectElement("2", false);
+        Search.SortingTab.OnElementSelected!(Search.SortingTab, Search.SortingTab.Elements["2"]);
         search.Stage.Step(3);
         List.ScrollToItem(0, List.FirstVisibleItem.Index + 20, animated: false);
         search.Stage.Step(3);
-        var before = (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index]));
+        var before = (Search.EditText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index]));
 
         var row = List.VisibleItems.OrderBy(item => item.Key).Select(item => item.Value).OfType<ObjectCell>().First();
         row.ItemSelected!(search.Provider.Objects.Moon!);
@@ -263,8 +263,8 @@ public sealed class SearchPanelTests
         Assert.IsType<ObjectInfoCardState>(SearchStage.Navigation.OpenedStack[^1]);
         SearchStage.Navigation.Back();
         search.Wait();
-        Assert.Equal(before, (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
-        Assert.Equal("2", Search._sortingTab!.Selected);
+        Assert.Equal(before, (Search.EditText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
+        Assert.Equal("2", Search.SortingTab!.Selected);
 
         // As when an article has come meanwhile.
         var news = ServiceInitializer.Require<INewsFeedProvider>();
@@ -272,16 +272,16 @@ public sealed class SearchPanelTests
             .GetValue(news)!;
         told([news.NewsFeedItems![0].ID]);
         search.Stage.Step(5);
-        Assert.Equal(before, (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
+        Assert.Equal(before, (Search.EditText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
 
         List.VisibleItems.Values.OfType<ObjectCell>().First().ViewInSkyClicked!(search.Provider.Objects.Moon!);
         search.Wait();
         Assert.True(SearchStage.Navigation.TopPanel!.IsMinimized);
         SearchStage.Navigation.MaximizeTopPanel();
         search.Wait();
-        Assert.Equal(before, (Search._editText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
+        Assert.Equal(before, (Search.EditText!.Text, List.FirstVisibleItem, search.Name(search.Provider.ResultsTab[0][List.FirstVisibleItem.Index])));
 
-        Assert.Equal(["Moon"], search.Provider.RecentItemsProvider.RecentItems.Select(item => item!.displayName));
+        Assert.Equal(["Moon"], search.Provider.RecentItemsProvider.RecentItems.Select(item => item!.DisplayName));
     }
 
     [Fact]
@@ -368,7 +368,7 @@ public sealed class SearchPanelTests
         Assert.True(search.Stage.StepUntil(() => List.GetItem(1, 0) is { } row and not FindMoreRow, 3));
         Assert.Null(List.CreateHeader(1));
         Assert.Equal(Localization.Localize("SEARCH_NOTHING_FOUND"), Title(List.GetItem(1, 0)));
-        Assert.True(Search._sortingTab!.GetSelected()!.On);
+        Assert.True(Search.SortingTab!.GetSelected()!.On);
 
         static string? Title(Control? row) => row?.GetChildRecursively<SpriteText>("title")?.Text;
     }
@@ -387,25 +387,25 @@ public sealed class SearchPanelTests
         var rest = Look();
         Assert.Equal((true, true, false, (0, 0)), (rest.Title, rest.Words, rest.Tabs, rest.First));
 
-        var at = ListStage.Middle(Search._editText!);
+        var at = ListStage.Middle(Search.EditText!);
         search.Stage.Click(at.X, at.Y);
         search.Stage.Step(4);
-        Assert.InRange(List.scrollPosition, 1, List.GetSectionSpace(0) - 1);
+        Assert.InRange(List.ScrollPosition, 1, List.GetSectionSpace(0) - 1);
         search.Stage.Step(20);
         Assert.Equal((keepsTitle, true, false, (1, 0)), (Look().Title, Look().Words, Look().Tabs, Look().First));
-        Assert.True(List.maxInset >= InterfaceScript.ListInset);
+        Assert.True(List.MaxInset >= InterfaceScript.ListInset);
 
         search.Stage.Type("m");
         search.Stage.Step(20);
         Assert.Equal((true, false, true, (0, 0)), (Look().Title, Look().Words, Look().Tabs, Look().First));
 
-        at = ListStage.Middle(Search._cancel!);
+        at = ListStage.Middle(Search.Cancel!);
         search.Stage.Click(at.X, at.Y);
         search.Stage.Step(30);
         Assert.Equal(rest, Look());
 
         static (bool Title, bool Words, bool Tabs, (int, int) First, float Top) Look() =>
-            (Search._title!.IsRunning, Search._tagList!.IsRunning, Search._sortingTab!.IsRunning, List.FirstVisibleItem, List.BorderMax.Y);
+            (Search.Title!.IsRunning, Search.TagList!.IsRunning, Search.SortingTab!.IsRunning, List.FirstVisibleItem, List.BorderMax.Y);
     }
 
     [Fact]

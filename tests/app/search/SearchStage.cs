@@ -24,8 +24,8 @@ internal sealed class SearchStage : IDisposable
     public Stage Stage { get; }
     public NxProSearchProvider Provider => ServiceInitializer.Instance<NxProSearchProvider>()!;
     public static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
-    public static SearchTabControl Search => ((SearchPanel)Navigation.TopPanel!)._searchTabMain!;
-    public static NxProSearchList List => Search._searchList!;
+    public static SearchTabControl Search => ((SearchPanel)Navigation.TopPanel!).SearchTabMain!;
+    public static NxProSearchList List => Search.SearchList!;
 
     /// <summary>Waits until everything can be found.</summary>
     public void Settle()
@@ -59,9 +59,9 @@ internal sealed class SearchStage : IDisposable
     public string Name(SearchItem item)
     {
         if (item is not EventSearchItem { CalendarEvent: var e })
-            return item.displayName ?? item.name!;
+            return item.DisplayName ?? item.Name!;
         var day = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc);
-        return $"{Provider.DataFormatter.FormatEventTypeName(e, false)} {day.year}-{day.month:00}-{day.day:00}";
+        return $"{Provider.DataFormatter.FormatEventTypeName(e, false)} {day.Year}-{day.Month:00}-{day.Day:00}";
     }
 
     public void Open(SearchPanelState? state = null)

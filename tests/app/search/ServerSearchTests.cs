@@ -25,12 +25,12 @@ public sealed class ServerSearchTests : IDisposable
         SkyObjectsDataDownloader.Instance = _server;
         var objects = new SimpleObjects();
         for (var id = 1; id <= Page; id++)
-            objects.Merge(new Ostrel.Sky.Star { id = id });
+            objects.Merge(new Ostrel.Sky.Star { Id = id });
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance(new SearchItemCache());
         _source = new();
-        _source.Found += (_, items) => _found.AddRange(items.Select(item => ((ObjectSearchItem)item).SkyObject.id).DefaultIfEmpty(-1));
+        _source.Found += (_, items) => _found.AddRange(items.Select(item => ((ObjectSearchItem)item).SkyObject.Id).DefaultIfEmpty(-1));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class ServerSearchTests : IDisposable
         bool IsRelevant(string name) => SearchEngine.IsRelevant(Item(name), _source.SearchWords) != null;
         static SearchItem Item(string name)
         {
-            var item = new SearchItem { displayName = name, Priority = 100 };
+            var item = new SearchItem { DisplayName = name, Priority = 100 };
             item.AddSearchString(name, SearchWordPriority.NameOfObject, true);
             return item;
         }

@@ -14,16 +14,16 @@ public sealed class TypedTextTests
         using var search = new SearchStage();
         var tab = search.Provider.ResultsTab;
         tab.SearchText = "7001";
-        Assert.Equal(NxProSearchProvider.FIND_ON_SERVER, tab[1][0].name);
+        Assert.Equal(NxProSearchProvider.FIND_ON_SERVER, tab[1][0].Name);
         var before = tab.ResultsItems.Count;
         foreach (var (count, marker) in ((int, string)[])[(10, NxProSearchProvider.FIND_ON_SERVER), (14, NxProSearchProvider.NO_MORE_ITEMS)])
         {
             search.Provider.OnFindMoreItemClicked();
             Assert.True(search.Stage.StepUntil(() => tab.ExternalSearchSource!.IsSearching == false, 3));
             search.Stage.Step(2);
-            Assert.Equal((before + count, marker), (tab.ResultsItems.Count, tab[1][0].name));
+            Assert.Equal((before + count, marker), (tab.ResultsItems.Count, tab[1][0].Name));
         }
-        Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
+        Assert.Contains("Vega", tab.ResultsItems.Select(item => item.DisplayName));
     }
 
     /// <summary>It isn't even in the database, and nobody has to look further.</summary>
@@ -35,7 +35,7 @@ public sealed class TypedTextTests
         using var search = new SearchStage();
         var tab = search.Provider.ResultsTab;
         tab.SearchText = text;
-        Assert.Equal(["TYC 3547-1402-1"], tab.ResultsItems.Select(static item => item.displayName));
+        Assert.Equal(["TYC 3547-1402-1"], tab.ResultsItems.Select(static item => item.DisplayName));
         search.Settle();
         Assert.False(tab.HasChanged());
     }

@@ -15,29 +15,29 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
     [Fact]
     public void Who_leaves_at_any_point_has_shared_nothing_and_can_begin_again()
     {
-        _program.Click(Card._header.shareButton!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() != null);
+        Program.Click(Card.Header.ShareButton!);
+        Program.Until(() => SceneObject.FindAny<AlertSharingPicture>() != null);
 
         // Its first frame shows nothing of it: it drops in from above.
         var preview = SceneObject.FindAny<AlertSharingPicture>()!;
-        Assert.True(preview.boxControl!.ScreenMiddle.Y > Screen.Height);
-        _program.Until(() => preview.IsOpened);
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
-        Assert.Empty(_ends);
+        Assert.True(preview.BoxControl!.ScreenMiddle.Y > Screen.Height);
+        Program.Until(() => preview.IsOpened);
+        Program.Press(Key.Escape);
+        Program.Until(() => IsNoDialogThere);
+        Assert.Empty(Ends);
 
         OpenSheet();
-        _program.Press(Key.Escape);
-        _program.Until(() => _ends.Count > 0);
-        Assert.Equal([(SharingMode.Activity, SharingResult.UserCancelled)], _ends);
-        Assert.False(Directory.Exists(_pictures) && Directory.EnumerateFiles(_pictures).Any());
+        Program.Press(Key.Escape);
+        Program.Until(() => Ends.Count > 0);
+        Assert.Equal([(SharingMode.Activity, SharingResult.UserCancelled)], Ends);
+        Assert.False(Directory.Exists(Pictures) && Directory.EnumerateFiles(Pictures).Any());
 
         // Gone while the card is made: no preview comes.
-        _program.Click(Card._header.shareButton!);
+        Program.Click(Card.Header.ShareButton!);
         ServiceInitializer.Instance<NavigationManager>()!.Back();
-        _program.Step(150);
+        Program.Step(150);
         Assert.True(IsNoDialogThere);
-        _program.Open(new ObjectInfoCardState(_program.Planet(5), NavigationSource.Sky) { TabName = "0" });
+        Program.Open(new ObjectInfoCardState(Program.Planet(5), NavigationSource.Sky) { TabName = "0" });
         OpenSheet();
         Done();
     }
@@ -51,12 +51,12 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
         {
             if (File.Exists(picture))
                 File.Delete(picture);
-            _program.Click(card._header.shareButton!);
+            Program.Click(card.Header.ShareButton!);
             if (isLate)
-                _program.Until(() => File.Exists(picture));
-            _program.Press(Key.Escape);
-            _program.Until(() => File.Exists(picture));
-            _program.Step(60);
+                Program.Until(() => File.Exists(picture));
+            Program.Press(Key.Escape);
+            Program.Until(() => File.Exists(picture));
+            Program.Step(60);
             Assert.Equal((card, true), (ServiceInitializer.Instance<NavigationManager>()!.TopPanel, IsNoDialogThere));
         }
 
@@ -82,12 +82,12 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
         var instead = Path.Combine(Paths.TemporaryCachePath, "screenshot.png");
         File.Delete(instead);
         Directory.CreateDirectory(instead);
-        _program.Click(Card._header.shareButton!);
-        _program.Until(() => IsDialogOpen);
+        Program.Click(Card.Header.ShareButton!);
+        Program.Until(() => IsDialogOpen);
         Assert.Null(SceneObject.FindAny<AlertSharingPicture>());
-        _program.Save("not-saved");
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
+        Program.Save("not-saved");
+        Program.Press(Key.Escape);
+        Program.Until(() => IsNoDialogThere);
 
         Directory.Delete(instead);
         File.Delete(folder);
@@ -105,12 +105,12 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
 
         // It has no graph of its magnitude, and throws with each layout.
         manager.Capture(new SharingObjectInfoCardState(sirius, SharingProgram.Now, "1", "1", false), (success, _, _, _, _, _) => isMade = success);
-        _program.Until(() => isMade != null);
+        Program.Until(() => isMade != null);
         Assert.False(isMade);
-        _program.TakeFailures();
+        Program.TakeFailures();
 
         // The card keeps the tab that was chosen for a planet, and shows the altitude.
-        _program.Open(new ObjectInfoCardState(sirius, NavigationSource.Sky) { TabName = "1", FiguresTabName = "1" });
+        Program.Open(new ObjectInfoCardState(sirius, NavigationSource.Sky) { TabName = "1", FiguresTabName = "1" });
         OpenSheet();
         Done();
     }
@@ -119,22 +119,22 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
     [Fact]
     public void Two_clicks_in_a_hurry_open_one_preview()
     {
-        _program.Resize(500, 900);
-        _program.Step(40);
-        var button = Card._header.shareButton!;
+        Program.Resize(500, 900);
+        Program.Step(40);
+        var button = Card.Header.ShareButton!;
         button.OnButtonClick!(button);
         button.OnButtonClick!(button);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        Program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
         var previews = new List<AlertSharingPicture>();
         SceneObject.FindAll(previews);
-        Assert.Equal("Sharing", Assert.Single(previews).type);
-        _program.Save("preview-narrow");
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
-        _program.Step(150);
+        Assert.Equal("Sharing", Assert.Single(previews).Type);
+        Program.Save("preview-narrow");
+        Program.Press(Key.Escape);
+        Program.Until(() => IsNoDialogThere);
+        Program.Step(150);
         Assert.True(IsNoDialogThere);
-        _program.Resize(1280, 800);
-        _program.Step(40);
+        Program.Resize(1280, 800);
+        Program.Step(40);
     }
 
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
@@ -145,36 +145,36 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
         settings.AskedSaveToGallery.Value = false;
         Press(OpenSheet()[0], "Copied");
         Done();
-        _program.Until(() => IsDialogOpen);
-        _program.Press(Key.Return);
-        _program.Until(() => IsNoDialogThere);
+        Program.Until(() => IsDialogOpen);
+        Program.Press(Key.Return);
+        Program.Until(() => IsNoDialogThere);
         Assert.True(settings.AskedSaveToGallery.Value && settings.AgreeSaveToGallery.Value);
 
         for (var i = 0; i < 2; i++)
         {
-            _ends.Clear();
+            Ends.Clear();
             Confirm();
-            _program.Until(() => _ends.Count > 0);
-            Assert.Equal([(SharingMode.Gallery, SharingResult.Success)], _ends);
-            _program.Until(() => IsNoDialogThere);
+            Program.Until(() => Ends.Count > 0);
+            Assert.Equal([(SharingMode.Gallery, SharingResult.Success)], Ends);
+            Program.Until(() => IsNoDialogThere);
         }
 
         // The other ways stay open.
-        Press(OpenSheet(static dialog => dialog.buttonOther!)[0], "Copied");
+        Press(OpenSheet(static dialog => dialog.OtherButton!)[0], "Copied");
         Done();
 
-        Assert.Equal(["Jupiter (2).png", "Jupiter.png"], Directory.GetFiles(_pictures).Select(Path.GetFileName).Order(StringComparer.Ordinal));
-        Directory.Delete(_pictures, recursive: true);
+        Assert.Equal(["Jupiter (2).png", "Jupiter.png"], Directory.GetFiles(Pictures).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Directory.Delete(Pictures, recursive: true);
 
         // A file stands where the folder should.
-        _ends.Clear();
-        File.WriteAllText(_pictures, "");
+        Ends.Clear();
+        File.WriteAllText(Pictures, "");
         Confirm();
-        _program.Until(() => IsDialogOpen);
-        Assert.Equal([(SharingMode.Gallery, SharingResult.Error)], _ends);
-        _program.Press(Key.Return);
-        _program.Until(() => IsNoDialogThere);
-        File.Delete(_pictures);
+        Program.Until(() => IsDialogOpen);
+        Assert.Equal([(SharingMode.Gallery, SharingResult.Error)], Ends);
+        Program.Press(Key.Return);
+        Program.Until(() => IsNoDialogThere);
+        File.Delete(Pictures);
     }
 
     [Fact]
@@ -182,7 +182,7 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
     {
         var letter = FakeMailProgram();
         Dispatcher.Add(Write);
-        _program.Until(() => _ends.Count > 0);
+        Program.Until(() => Ends.Count > 0);
         var arguments = File.ReadAllLines(letter);
         Assert.Equal("us@example.org", arguments[^1]);
         Assert.Equal("support.txt", Path.GetFileName(arguments[Array.IndexOf(arguments, "--attach") + 1]));
@@ -191,10 +191,10 @@ public sealed class ShareFlowTests(SharingProgram program) : ShareTest(program)
 
         MailProgram.Command = "/bin/false";
         Dispatcher.Add(Write);
-        _program.Until(() => IsDialogOpen);
-        Assert.Equal([(SharingMode.Email, SharingResult.Success), (SharingMode.Email, SharingResult.Error)], _ends);
-        _program.Press(Key.Return);
-        _program.Until(() => IsNoDialogThere);
+        Program.Until(() => IsDialogOpen);
+        Assert.Equal([(SharingMode.Email, SharingResult.Success), (SharingMode.Email, SharingResult.Error)], Ends);
+        Program.Press(Key.Return);
+        Program.Until(() => IsNoDialogThere);
         Assert.Contains("It stands still.", Input.Clipboard);
 
         static void Write() => Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");

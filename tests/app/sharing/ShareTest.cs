@@ -9,13 +9,13 @@ namespace Ostrel.Tests;
 /// <summary>From the click on "Share" to where the picture goes, in the running program.</summary>
 public abstract class ShareTest : IClassFixture<SharingProgram>, IDisposable
 {
-    protected readonly SharingProgram _program;
-    protected readonly List<(SharingMode, SharingResult)> _ends = [];
-    protected readonly string _pictures = Folders.PicturesOfUser;
+    protected readonly SharingProgram Program;
+    protected readonly List<(SharingMode, SharingResult)> Ends = [];
+    protected readonly string Pictures = Folders.PicturesOfUser;
 
     protected ShareTest(SharingProgram program)
     {
-        _program = program;
+        Program = program;
         Sharing.Instance.SharingFinished += OnFinished;
         var settings = ServiceInitializer.Instance<ISharingSettings>()!;
         (settings.AskedSaveToGallery.Value, settings.AgreeSaveToGallery.Value) = (true, false);
@@ -31,7 +31,7 @@ public abstract class ShareTest : IClassFixture<SharingProgram>, IDisposable
         Sharing.Instance.SharingFinished -= OnFinished;
         SaveDialog.Opener = static _ => Task.FromResult(default(SaveAnswer));
         MailProgram.Command = null;
-        _program.Back();
+        Program.Back();
     }
 
     /// <returns>A file with an argument a line, once a letter was opened.</returns>
@@ -45,21 +45,21 @@ public abstract class ShareTest : IClassFixture<SharingProgram>, IDisposable
         return letter;
     }
 
-    protected void OnFinished(SharingMode mode, SharingResult result) => _ends.Add((mode, result));
+    protected void OnFinished(SharingMode mode, SharingResult result) => Ends.Add((mode, result));
 
     protected void Confirm(Func<AlertSharingPicture, Button>? button = null)
     {
-        _program.Click(Card._header.shareButton!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
-        _program.Save("preview");
+        Program.Click(Card.Header.ShareButton!);
+        Program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        Program.Save("preview");
         var dialog = SceneObject.FindAny<AlertSharingPicture>()!;
-        _program.Click(button?.Invoke(dialog) ?? dialog.buttonOk!);
+        Program.Click(button?.Invoke(dialog) ?? dialog.OkButton!);
     }
 
     protected List<ShareRow> OpenSheet(Func<AlertSharingPicture, Button>? button = null)
     {
         Confirm(button);
-        _program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
+        Program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
         var rows = new List<ShareRow>();
         SceneObject.FindAny<AlertShare>()!.SceneObject.All(rows);
         return rows;
@@ -67,15 +67,15 @@ public abstract class ShareTest : IClassFixture<SharingProgram>, IDisposable
 
     protected void Press(ShareRow row, string answer)
     {
-        _program.Click(row);
-        _program.Until(() => row.state.Text.Length > 0);
-        Assert.Equal(answer, row.state.Text);
+        Program.Click(row);
+        Program.Until(() => row.State.Text.Length > 0);
+        Assert.Equal(answer, row.State.Text);
     }
 
     protected void Done()
     {
-        _program.Save("sheet");
-        _program.Click(SceneObject.FindAny<AlertShare>()!.buttonOk!);
-        _program.Until(() => _ends.Count > 0 && SceneObject.FindAny<AlertShare>() == null);
+        Program.Save("sheet");
+        Program.Click(SceneObject.FindAny<AlertShare>()!.OkButton!);
+        Program.Until(() => Ends.Count > 0 && SceneObject.FindAny<AlertShare>() == null);
     }
 }

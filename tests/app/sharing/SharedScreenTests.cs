@@ -17,7 +17,7 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         var chosen = Path.Combine(Folders.Cache, "a b#%ü", "mine.png");
         SaveDialog.Opener = suggestion =>
         {
-            Assert.Equal(Path.Combine(_pictures, "Jupiter.png"), suggestion);
+            Assert.Equal(Path.Combine(Pictures, "Jupiter.png"), suggestion);
             return Task.FromResult(new SaveAnswer(true, chosen));
         };
         var letter = FakeMailProgram();
@@ -25,9 +25,9 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
 
         // Left by "Cancel", some desktops' dialogs answer with an empty name.
         (var mine, chosen) = (chosen, "");
-        _program.Click(rows[2]);
-        _program.Step(10);
-        Assert.Equal((true, ""), (rows[2].MouseControl, rows[2].state.Text));
+        Program.Click(rows[2]);
+        Program.Step(10);
+        Assert.Equal((true, ""), (rows[2].MouseControl, rows[2].State.Text));
         chosen = mine;
 
         Press(rows[0], "Copied");
@@ -35,20 +35,20 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         using (var picture = Texture.Decode(copied))
             Assert.Equal((1024, 1024), (picture!.Width, picture.Height));
         Press(rows[1], "Copied");
-        Assert.Equal((true, ""), (Input.CopiedPicture == null, rows[0].state.Text));
+        Assert.Equal((true, ""), (Input.CopiedPicture == null, rows[0].State.Text));
         Assert.EndsWith("#astronomy", Input.Clipboard);
         Press(rows[2], "Saved");
         Assert.Equal(copied, File.ReadAllBytes(chosen));
 
         // Whoever types a name of his own may leave out the ending.
         chosen = Path.Combine(Folders.Cache, "a b#%ü", "Jupiter 23.40");
-        _program.Click(rows[2]);
-        _program.Until(() => File.Exists(chosen + ".png") && rows[2].MouseControl);
+        Program.Click(rows[2]);
+        Program.Until(() => File.Exists(chosen + ".png") && rows[2].MouseControl);
 
         // A file stands where the next folder should.
         chosen = Path.Combine(chosen + ".png", "more.png");
-        _program.Click(rows[2]);
-        _program.Until(() => rows[2].state.Text == "Didn’t work");
+        Program.Click(rows[2]);
+        Program.Until(() => rows[2].State.Text == "Didn’t work");
         Assert.Equal("The picture wasn’t saved. Nothing can be written there.", SceneObject.FindAny<AlertShare>()!.Text);
         Press(rows[3], "Opened");
         var arguments = File.ReadAllLines(letter);
@@ -56,12 +56,12 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         var attached = arguments[Array.IndexOf(arguments, "--attach") + 1];
         Assert.Equal("Jupiter.png", Path.GetFileName(attached));
 
-        Assert.Empty(_ends);
+        Assert.Empty(Ends);
         Done();
-        Assert.Equal([(SharingMode.Activity, SharingResult.Success)], _ends);
+        Assert.Equal([(SharingMode.Activity, SharingResult.Success)], Ends);
 
         // The letter may not be sent yet when another card of the same planet is shared.
-        _program.Open(new ObjectInfoCardState(_program.Planet(5), NavigationSource.Sky) { TabName = "1" });
+        Program.Open(new ObjectInfoCardState(Program.Planet(5), NavigationSource.Sky) { TabName = "1" });
         OpenSheet();
         Assert.Equal(copied, File.ReadAllBytes(attached));
         Done();
@@ -78,16 +78,16 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         // As its card does, before it offers the map.
         var hasZones = false;
         EventVisibilityMapDownloader.DownloadSvg(eclipse, (saved, _) => hasZones = saved);
-        _program.Until(() => hasZones);
-        _program.Open(new EventVisibilityMapPanelState(eclipse, NavigationSource.Button));
+        Program.Until(() => hasZones);
+        Program.Open(new EventVisibilityMapPanelState(eclipse, NavigationSource.Button));
         var map = Assert.IsType<EventVisibilityMapPanel>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
-        _program.Step(60);
-        _program.Click(SceneObject.FindAny<FloatingButton>()!);
-        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        Program.Step(60);
+        Program.Click(SceneObject.FindAny<FloatingButton>()!);
+        Program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
         Assert.False(map.MapGestures);
-        _program.Save("preview-map");
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
+        Program.Save("preview-map");
+        Program.Press(Key.Escape);
+        Program.Until(() => IsNoDialogThere);
         Assert.True(map.MapGestures);
     }
 
@@ -99,14 +99,14 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
         foreach (var (screen, title) in ((IPanelState, string)[])[(new CalendarPanelState("1", NavigationSource.Menu), "THE MOON"),
             (new VisibleTonightViewState(NavigationSource.Menu, DirectionSelectionStatus.None, default, default, false), "VISIBLE IN THE SKY")])
         {
-            _program.Open(screen);
-            _program.Step(120);
-            _program.Click(SceneObject.FindAny<FloatingButton>()!);
-            _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+            Program.Open(screen);
+            Program.Step(120);
+            Program.Click(SceneObject.FindAny<FloatingButton>()!);
+            Program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
             Assert.Equal(title, watch.Title);
-            _program.Save("preview-" + title.Split(' ')[0]);
-            _program.Press(Key.Escape);
-            _program.Until(() => IsNoDialogThere);
+            Program.Save("preview-" + title.Split(' ')[0]);
+            Program.Press(Key.Escape);
+            Program.Until(() => IsNoDialogThere);
         }
         watch.SceneObject.Destroy();
     }
@@ -115,27 +115,27 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
     [Fact]
     public void The_path_of_an_object_is_shared_over_the_own_horizon()
     {
-        _program.Back();
-        ServiceInitializer.Instance<ISelector>()!.Select(_program.Planet(5), SharingProgram.Now, true);
-        _program.Step(200);
+        Program.Back();
+        ServiceInitializer.Instance<ISelector>()!.Select(Program.Planet(5), SharingProgram.Now, true);
+        Program.Step(200);
         var (bar, captions, mark) = (SceneObject.FindAny<MainButtonsBar>()!, SceneObject.FindAny<CaptionsScript>()!, SceneObject.FindAny<SelectionScript>()!);
-        bar.photoButton.OnButtonClick!(bar.photoButton);
-        _program.Until(() => ServiceInitializer.Instance<ISkyCurveManager>()!.State == SkyCurveState.Ready);
-        _program.Step(60);
-        bar.shareButton.OnButtonClick!(bar.shareButton);
+        bar.PhotoButton.OnButtonClick!(bar.PhotoButton);
+        Program.Until(() => ServiceInitializer.Instance<ISkyCurveManager>()!.State == SkyCurveState.Ready);
+        Program.Step(60);
+        bar.ShareButton.OnButtonClick!(bar.ShareButton);
         Assert.True(captions.IsSelectedObjectCaptionHidden);
-        _program.Until(() => SceneObject.FindAny<AlertSharingSkyCurve>() is { IsOpened: true });
-        _program.Save("preview-curve");
+        Program.Until(() => SceneObject.FindAny<AlertSharingSkyCurve>() is { IsOpened: true });
+        Program.Save("preview-curve");
         var file = Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png");
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
             File.Copy(file, Path.Combine(folder, "share-curve.png"), overwrite: true);
         using (var picture = Texture.Decode(File.ReadAllBytes(file)))
             Assert.Equal((1280, 800), (picture!.Width, picture.Height));
-        _program.Press(Key.Escape);
-        _program.Until(() => IsNoDialogThere);
+        Program.Press(Key.Escape);
+        Program.Until(() => IsNoDialogThere);
         Assert.Equal((false, 1f), (captions.IsSelectedObjectCaptionHidden, mark.MarkAlpha));
         ServiceInitializer.Instance<ISkyCurveManager>()!.ResetCurve();
-        _program.Step(5);
+        Program.Step(5);
     }
 
     /// <summary>Sees each card: some go within the frames of the click, as soon as their picture is taken.</summary>
@@ -143,6 +143,6 @@ public sealed class SharedScreenTests(SharingProgram program) : ShareTest(progra
     {
         public string? Title { get; private set; }
 
-        protected override void OnLateUpdate() => Title = SceneObject.FindAny<BaseSharing>()?.title.Text ?? Title;
+        protected override void OnLateUpdate() => Title = SceneObject.FindAny<BaseSharing>()?.Title.Text ?? Title;
     }
 }

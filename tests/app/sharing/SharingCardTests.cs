@@ -37,13 +37,13 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     {
         try
         {
-            Localization.activeLanguage = "pt";
+            Localization.ActiveLanguage = "pt";
             program.Check("passes-pt", new SharingObjectInfoCardState(Find("jupiter"),
                 new(SharingProgram.Now.Jd + 715, SharingProgram.Now), "3", null, isViewAllPasses: true), "3 de jan. de 2027");
         }
         finally
         {
-            Localization.activeLanguage = "en";
+            Localization.ActiveLanguage = "en";
         }
     }
 
@@ -150,7 +150,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
             "mars" => program.Planet(4),
             "jupiter" => program.Planet(5),
             "moon" => program.Planet(31),
-            "halley" => Of(SkyObjectType.Comet, static it => it.name == "1P/Halley"),
+            "halley" => Of(SkyObjectType.Comet, static it => it.Name == "1P/Halley"),
             "sirius" => Of(SkyObjectType.Star, static it => Names.GetTitle(it) == "Sirius"),
             "andromeda" => Of(SkyObjectType.DeepSpace, static it => Names.GetMainTag(it) == "AndromedaGalaxy"),
             "station" => SharingProgram.Objects.SkyObject(SkyObjectType.Satellite, 25544)!,

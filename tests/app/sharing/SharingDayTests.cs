@@ -78,17 +78,17 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     {
         var day = On("2027-01-02");
         var events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(day.Jd, 7, false);
-        var comet = SharingProgram.Objects.SkyObjects(SkyObjectType.Comet).First(static it => it.name == "C/2018 V1 (Machholz-Fujikawa-Iwamoto)");
+        var comet = SharingProgram.Objects.SkyObjects(SkyObjectType.Comet).First(static it => it.Name == "C/2018 V1 (Machholz-Fujikawa-Iwamoto)");
         try
         {
-            Localization.activeLanguage = "ru";
+            Localization.ActiveLanguage = "ru";
             program.Check("moon-ru", new SharingCalendarState(On("2027-02-14"), "1"), "Первая четверть");
             program.Check("tonight-ru", new SharingVisibleTonightState([.. events.Where(static it => it.Type != CalendarEventType.MeteorShower)],
                 [comet, program.Planet(5)], day, null), "Венера в наибольшей элонгации");
         }
         finally
         {
-            Localization.activeLanguage = "en";
+            Localization.ActiveLanguage = "en";
         }
     }
 

@@ -21,11 +21,11 @@ public sealed class TonightAnswersTests
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
     {
         using var screen = new TonightScreen(now, place: new(latitude, 0, 50, "Europe/London", Location.Type.User));
-        var sheet = screen.Panel.settingsControl;
-        screen.Click(sheet.dateBar.openGridDots!);
+        var sheet = screen.Panel.SettingsControl;
+        screen.Click(sheet.DateBar.OpenGridDots!);
         screen.Stage.Step(30);
         if (kind == "north")
-            screen.Panel.visibleTonightController.UpdateParams(new(sheet.settings.Params!)
+            screen.Panel.VisibleTonightController.UpdateParams(new(sheet.Settings.Params!)
             {
                 Magnitude = -3,
                 Direction = VisibleTonightArea.Direction,
@@ -33,11 +33,11 @@ public sealed class TonightAnswersTests
                 DirectionVecTolerance = new(20, 45),
             });
         else if (kind.Length > 0)
-            screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
+            screen.Click(kind == "showers" ? sheet.Settings.MeteorShower : sheet.Settings.Satellite);
         screen.Settle();
-        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
-        Assert.True(screen.Panel._emptyBlock.IsRunning);
-        Assert.True(screen.List._sortingTab!.GetSelected()!.On);
+        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.TickDisk.IsRunning, screen.Panel.EmptyText.Text));
+        Assert.True(screen.Panel.EmptyBlock.IsRunning);
+        Assert.True(screen.List.SortingTab!.GetSelected()!.On);
         screen.Save("tonight-empty-" + kind);
     }
 
@@ -56,18 +56,18 @@ public sealed class TonightAnswersTests
         using var server = new TestServer();
         server.Foretell(new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc));
         using var screen = new TonightScreen(server: server.Address);
-        var (card, units) = (screen.Panel.stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
-        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[3].value.Text == "20%"));
-        var page = card.stargazingPage;
-        Assert.Equal((58, false, "50%"), (page.indexControl.Index, page.conditionText.IsRunning, page.rows[2].value.Text));
-        screen.Click(card.pageTabControl.elements["1"]);
+        var (card, units) = (screen.Panel.Stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
+        Assert.True(screen.Stage.StepUntil(() => card.StargazingPage.Rows[3].Value.Text == "20%"));
+        var page = card.StargazingPage;
+        Assert.Equal((58, false, "50%"), (page.IndexControl.Index, page.ConditionText.IsRunning, page.Rows[2].Value.Text));
+        screen.Click(card.PageTabControl.Elements["1"]);
         screen.Stage.Step(30);
-        Assert.Equal(("0:00 −3°", "9:00 −3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
+        Assert.Equal(("0:00 −3°", "9:00 −3°", 34), (Hour(0), Hour(33), card.WeatherPage.ItemCount(0)));
         screen.Save("tonight-weather");
         units.IsFahrenheit.Value = true;
         Assert.Equal("0:00 26°", Hour(0));
 
-        var caption = card.pageTabControl.elements["0"].GetChildRecursively<SpriteText>("on")!;
+        var caption = card.PageTabControl.Elements["0"].GetChildRecursively<SpriteText>("on")!;
         foreach (var (width, expected) in new[] { (500, "Stargazing"), (260, "Sky"), (1280, "Stargazing") })
         {
             screen.Stage.Resize(width, 800);
@@ -77,7 +77,7 @@ public sealed class TonightAnswersTests
 
         server.Dispose();
         for (var i = 0; i < 4; i++)
-            screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+            screen.Click(screen.Panel.SettingsControl.DateBar.NextButton!);
         screen.Settle();
         Assert.Equal(("23:00 26°", "0:00 –"), (Hour(23), Hour(24)));
 
@@ -91,9 +91,9 @@ public sealed class TonightAnswersTests
         using var server = new TestServer();
         server.Foretell(new(2026, 12, 24, 0, 0, 0, DateTimeKind.Utc));
         using var screen = new TonightScreen("2026-12-23 23:59", server: server.Address);
-        var card = screen.Panel.stargazing;
-        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[2].value.Text == "50%"));
-        var clear = card.stargazingPage.indexControl.Index;
+        var card = screen.Panel.Stargazing;
+        Assert.True(screen.Stage.StepUntil(() => card.StargazingPage.Rows[2].Value.Text == "50%"));
+        var clear = card.StargazingPage.IndexControl.Index;
         Assert.Equal("0:00 –", HourOf(card, 0));
         server.Dispose();
         WallClock.Utc += TimeSpan.FromMinutes(1.1);
@@ -101,7 +101,7 @@ public sealed class TonightAnswersTests
         Assert.Equal("0:00 −3°", HourOf(card, 0));
 
         // It isn't as clear as it was taken for.
-        Assert.InRange(card.stargazingPage.indexControl.Index, 1, clear - 1);
+        Assert.InRange(card.StargazingPage.IndexControl.Index, 1, clear - 1);
     }
 
     [Theory]
@@ -126,19 +126,19 @@ public sealed class TonightAnswersTests
     {
         var answers = new SlowAnswers();
         using var screen = new TonightScreen(services: answers.Register);
-        var its = screen.Panel.visibleTonightController;
+        var its = screen.Panel.VisibleTonightController;
         answers.Hold = true;
         foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = magnitude });
         Assert.Equal([12, 5], answers.Asked);
-        Assert.Equal((true, false, false), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+        Assert.Equal((true, false, false), (screen.Panel.TickDisk.IsRunning, screen.List.IsRunning, screen.Panel.EmptyBlock.IsRunning));
         answers.Release();
         Assert.Equal([12, 5, 8], answers.Asked);
         its.UpdateParams(new(its.State!.VisibleTonightParams!));
         Assert.Equal([12, 5, 8], answers.Asked);
         answers.Release();
         screen.Stage.Step(2);
-        Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+        Assert.Equal((false, false, true), (screen.Panel.TickDisk.IsRunning, screen.List.IsRunning, screen.Panel.EmptyBlock.IsRunning));
 
         // The computer sleeps before the answer has come.
         its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
@@ -146,8 +146,8 @@ public sealed class TonightAnswersTests
         answers.Release();
         answers.Release();
         screen.Stage.Step(2);
-        Assert.Equal(("December 25, 2026", "Waning gibbous"), (screen.Panel.settingsControl.dateBar.dateTextNormal!.Text,
-            screen.Panel.stargazing.stargazingPage.rows[1].value.Text.Split(" (")[0]));
+        Assert.Equal(("December 25, 2026", "Waning gibbous"), (screen.Panel.SettingsControl.DateBar.DateTextNormal!.Text,
+            screen.Panel.Stargazing.StargazingPage.Rows[1].Value.Text.Split(" (")[0]));
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class TonightAnswersTests
         Assert.Equal(12, Reopened());
         sky.Value = 6;
         Assert.Equal(6, Reopened());
-        var its = screen.Panel.visibleTonightController;
+        var its = screen.Panel.VisibleTonightController;
         its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 9 });
         Assert.Equal(9, Reopened());
         sky.Value = 7;
@@ -170,14 +170,14 @@ public sealed class TonightAnswersTests
         sky.Value = 5;
         screen.Stage.Click(Screen.Width * 0.75f, 60);
         screen.Settle();
-        Assert.Equal((false, 5f), (screen.Panel.IsMinimized, screen.Panel.visibleTonightController.State!.VisibleTonightParams!.Magnitude));
+        Assert.Equal((false, 5f), (screen.Panel.IsMinimized, screen.Panel.VisibleTonightController.State!.VisibleTonightParams!.Magnitude));
 
         float Reopened()
         {
             screen.Navigation.Back();
             screen.Settle();
             screen.Open();
-            return screen.Panel.visibleTonightController.State!.VisibleTonightParams!.Magnitude;
+            return screen.Panel.VisibleTonightController.State!.VisibleTonightParams!.Magnitude;
         }
     }
 
@@ -187,7 +187,7 @@ public sealed class TonightAnswersTests
     {
         var answers = new SlowAnswers();
         using var screen = new TonightScreen(services: answers.Register);
-        var its = screen.Panel.visibleTonightController;
+        var its = screen.Panel.VisibleTonightController;
         answers.Hold = true;
         its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = 5 });
         var loader = (NxProSatelliteLoader)ServiceInitializer.Require<IObjects>().SatellitesLoader!;
@@ -201,8 +201,8 @@ public sealed class TonightAnswersTests
 
     private static string HourOf(StargazingConditionControl card, int index)
     {
-        var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
-        var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
+        var item = (WeatherConditionItem)card.WeatherPage.CreateItem(0, index)!;
+        var text = $"{item.TimeText.Text} {(item.Dash.SceneObject.Active ? "–" : item.TemperatureText.Text)}";
         item.SceneObject.Destroy();
         return text;
     }

@@ -15,11 +15,11 @@ public sealed class TonightPanelTests
     public void The_night_is_rated_and_sorted_as_the_tabs_say()
     {
         using var screen = new TonightScreen();
-        var page = screen.Panel.stargazing.stargazingPage;
-        Assert.Equal((77, true), (page.indexControl.Index, page.conditionText.IsRunning));
-        Assert.Equal(80, page.indexControl.fill.DesignSize.Y);
-        Assert.Equal(["15:54 – 8:04", "Full Moon (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
-        Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
+        var page = screen.Panel.Stargazing.StargazingPage;
+        Assert.Equal((77, true), (page.IndexControl.Index, page.ConditionText.IsRunning));
+        Assert.Equal(80, page.IndexControl.Fill.DesignSize.Y);
+        Assert.Equal(["15:54 – 8:04", "Full Moon (100%)", "≈ 80%", "– unknown"], page.Rows.Select(static row => row.Value.Text));
+        Assert.False(screen.Panel.Stargazing.PageTabControl.IsRunning, "nobody tells the weather");
 
         Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
         screen.Sort("3");
@@ -29,7 +29,7 @@ public sealed class TonightPanelTests
         screen.Navigation.Back();
         screen.Settle();
         screen.Open();
-        Assert.Equal(("3", SortingType.Magnitude), (screen.List._sortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
+        Assert.Equal(("3", SortingType.Magnitude), (screen.List.SortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
     }
 
     /// <summary>The list lies in front of the other column, whichever side it is on.</summary>
@@ -62,17 +62,17 @@ public sealed class TonightPanelTests
     public void Among_satellites_the_space_station_says_on_which_night_its_way_is_unknown()
     {
         using var screen = new TonightScreen("2026-11-28 12:00");
-        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Click(screen.Panel.SettingsControl.DateBar.OpenGridDots!);
         screen.Settle();
-        screen.Click(screen.Panel.settingsControl.settings.satellite);
+        screen.Click(screen.Panel.SettingsControl.Settings.Satellite);
         screen.Settle();
         var note = "ISS " + Localization.Localize("ORBIT_OUT_OF_DATE");
         Assert.DoesNotContain(note, screen.Hours());
-        screen.Panel.visibleTonightController.ChangeDay(6);
+        screen.Panel.VisibleTonightController.ChangeDay(6);
         screen.Settle();
         Assert.Equal([note], screen.Hours().Where(static row => row.StartsWith("ISS", StringComparison.Ordinal)));
         Assert.True(screen.Hours().Length > 1);
-        Assert.DoesNotContain(screen.Panel.visibleTonightController.State!.Objects, static one => one.name == "ISS");
+        Assert.DoesNotContain(screen.Panel.VisibleTonightController.State!.Objects, static one => one.Name == "ISS");
         foreach (var order in new[] { "2", "3" })
         {
             screen.Sort(order);
@@ -80,14 +80,14 @@ public sealed class TonightPanelTests
         }
 
         // What counts is that satellites are asked for, not by which tile.
-        var tonight = screen.Panel.visibleTonightController;
+        var tonight = screen.Panel.VisibleTonightController;
         tonight.State!.DisplayedObjects = new() { Kind = new("stations", "satellite", "SATELLITES", SkyObjectType.Satellite) };
         Assert.NotNull(tonight.LostStation);
 
         // Where it is now is known.
-        screen.Click(screen.Row("ISS").targetButton!);
+        screen.Click(screen.Row("ISS").TargetButton!);
         screen.Settle();
-        Assert.Equal(("ISS", true), (screen.Selected?.name, screen.Sky.TimeProvider.Now));
+        Assert.Equal(("ISS", true), (screen.Selected?.Name, screen.Sky.TimeProvider.Now));
     }
 
     /// <summary>On nights that are over too. A part of the sky shows most objects hours after they rise, a full Moon shines long before its minute.</summary>
@@ -97,10 +97,10 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen();
         screen.Sort("2");
         InOrder();
-        screen.Click(screen.Panel.settingsControl.dateBar.prevButton!);
+        screen.Click(screen.Panel.SettingsControl.DateBar.PrevButton!);
         screen.Settle();
         InOrder();
-        screen.Panel.visibleTonightController.UpdateParams(new(screen.Panel.settingsControl.settings.Params!)
+        screen.Panel.VisibleTonightController.UpdateParams(new(screen.Panel.SettingsControl.Settings.Params!)
         {
             Direction = VisibleTonightArea.Direction,
             DirectionVec = new(250, 45),
@@ -124,23 +124,23 @@ public sealed class TonightPanelTests
     public void A_night_is_called_by_its_evening()
     {
         using var screen = new TonightScreen("2026-12-24 03:44");
-        var (bar, rows) = (screen.Panel.settingsControl.dateBar, screen.Panel.stargazing.stargazingPage.rows);
+        var (bar, rows) = (screen.Panel.SettingsControl.DateBar, screen.Panel.Stargazing.StargazingPage.Rows);
         Assert.Equal(("December 23, 2026", false, "15:54 – 8:04"), Shown());
-        Assert.Contains("night of Dec 23 to Dec 24", screen.Panel.settingsControl.dateBarParams.summary!.Text, StringComparison.Ordinal);
+        Assert.Contains("night of Dec 23 to Dec 24", screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
         Assert.DoesNotContain("Saturn", screen.Rows);
         screen.Save("tonight-before-sunrise");
-        screen.Click(bar.nextButton!);
+        screen.Click(bar.NextButton!);
         screen.Settle();
         Assert.Equal(("December 24, 2026", true, "15:54 – 8:04"), Shown());
         Assert.Contains("Saturn", screen.Rows);
-        screen.Click(bar.nextButton!);
+        screen.Click(bar.NextButton!);
         screen.Settle();
         Assert.Equal("December 25, 2026", Shown().Date);
-        screen.Click(bar.resetDate!);
+        screen.Click(bar.ResetDate!);
         screen.Settle();
         Assert.Equal(("December 23, 2026", false), (Shown().Date, Shown().CanGoBack));
 
-        (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
+        (string Date, bool CanGoBack, string Night) Shown() => (bar.DateTextNormal!.Text, bar.ResetDate!.IsRunning, rows[0].Value.Text);
     }
 
     /// <summary>After midnight too the dialog begins with the night that is shown, and leads to the one that it names.</summary>
@@ -148,14 +148,14 @@ public sealed class TonightPanelTests
     public void The_dialog_tells_the_date_of_the_night()
     {
         using var screen = new TonightScreen("2026-12-24 03:44");
-        var bar = screen.Panel.settingsControl.dateBar;
+        var bar = screen.Panel.SettingsControl.DateBar;
         Assert.Equal((23, "December 23, 2026", true), Choose(null));
         Assert.Equal((23, "December 24, 2026", false), Choose(24));
         Assert.Equal((24, "December 23, 2026", true), Choose(23));
 
         (int Offered, string Shown, bool IsNow) Choose(int? day)
         {
-            screen.Click(bar.dateButton!);
+            screen.Click(bar.DateButton!);
             screen.Stage.Step(30);
             var picker = SceneObject.FindAny<AlertSetDateTime>()!.TimePickView.TimePicker;
             var offered = picker.Time;
@@ -164,7 +164,7 @@ public sealed class TonightPanelTests
             screen.Stage.Step(30);
             screen.Stage.Press(Key.Return);
             screen.Settle();
-            return (offered.Day, bar.dateTextNormal!.Text, screen.Panel.visibleTonightController.IsNow);
+            return (offered.Day, bar.DateTextNormal!.Text, screen.Panel.VisibleTonightController.IsNow);
         }
     }
 
@@ -173,14 +173,14 @@ public sealed class TonightPanelTests
     public void A_night_that_is_over_is_listed_whole()
     {
         using var screen = new TonightScreen("2026-12-24 03:44");
-        var bar = screen.Panel.settingsControl.dateBar;
+        var bar = screen.Panel.SettingsControl.DateBar;
         Assert.DoesNotContain("Saturn", screen.Rows);
         WallClock.Utc += TimeSpan.FromHours(9);
         screen.Settle();
-        screen.Click(bar.prevButton!);
+        screen.Click(bar.PrevButton!);
         screen.Settle();
 
-        Assert.Equal("December 23, 2026", bar.dateTextNormal!.Text);
+        Assert.Equal("December 23, 2026", bar.DateTextNormal!.Text);
         Assert.Contains("Saturn", screen.Rows);
     }
 
@@ -198,9 +198,9 @@ public sealed class TonightPanelTests
         open.Stage.Step(24 * 60, 60);
         open.Settle();
         Assert.Equal(fresh, open.Hours());
-        Assert.Equal("November 1, 2026", open.Panel.settingsControl.dateBar.dateTextNormal!.Text);
+        Assert.Equal("November 1, 2026", open.Panel.SettingsControl.DateBar.DateTextNormal!.Text);
 
-        open.Click(open.Panel.settingsControl.dateBar.nextButton!);
+        open.Click(open.Panel.SettingsControl.DateBar.NextButton!);
         open.Settle();
         var chosen = open.Hours();
         open.Stage.Step(12 * 60, 60);
@@ -213,17 +213,17 @@ public sealed class TonightPanelTests
     public void A_chosen_night_that_is_over_has_a_way_back_to_today()
     {
         using var screen = new TonightScreen();
-        var bar = screen.Panel.settingsControl.dateBar;
-        screen.Click(bar.nextButton!);
+        var bar = screen.Panel.SettingsControl.DateBar;
+        screen.Click(bar.NextButton!);
         screen.Settle();
         WallClock.Utc += TimeSpan.FromDays(1);
         screen.Settle();
         screen.Stage.Resize(1200, 800);
         screen.Settle();
-        Assert.False(bar.resetDate!.IsRunning);
+        Assert.False(bar.ResetDate!.IsRunning);
         WallClock.Utc += TimeSpan.FromDays(1);
         screen.Settle();
-        Assert.Equal(("December 24, 2026", true), (bar.dateTextNormal!.Text, bar.resetDate.IsRunning));
+        Assert.Equal(("December 24, 2026", true), (bar.DateTextNormal!.Text, bar.ResetDate.IsRunning));
     }
 
     [Fact]
@@ -232,20 +232,20 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen();
         screen.List.ScrollToItem(2, 0, animated: false);
         screen.Stage.Step(3);
-        var (place, moon) = (screen.List.scrollPosition, screen.Row("Moon"));
+        var (place, moon) = (screen.List.ScrollPosition, screen.Row("Moon"));
         var links = new List<HrefButton>();
-        moon.textsControl!.datePhraseText.SceneObject.All(links, inactive: false);
+        moon.TextsControl!.DatePhraseText.SceneObject.All(links, inactive: false);
         screen.Click(links[0]);
         screen.Settle();
         Assert.True(screen.Panel.IsMinimized);
-        Assert.Equal("Moon", screen.Selected?.name);
+        Assert.Equal("Moon", screen.Selected?.Name);
         var at = new AstroDate(screen.Sky.TimeProvider.Jd, screen.Sky.LocationProvider.TimeZone);
-        Assert.Equal((15, 54), (at.hour, at.minute));
+        Assert.Equal((15, 54), (at.Hour, at.Minute));
 
         screen.Navigation.MaximizeTopPanel();
         screen.Settle();
-        Assert.Equal(place, screen.List.scrollPosition, 0.01);
-        screen.Click(screen.Row("Moon").targetButton!);
+        Assert.Equal(place, screen.List.ScrollPosition, 0.01);
+        screen.Click(screen.Row("Moon").TargetButton!);
         screen.Settle();
         Assert.True(screen.Panel.IsMinimized);
     }
@@ -268,7 +268,7 @@ public sealed class TonightPanelTests
             screen.Save("tonight-strip-" + WallClock.Utc.Hour);
         }
 
-        Assert.Equal("December 24, 2026", screen.Panel.settingsControl.dateBar.dateTextNormal!.Text);
+        Assert.Equal("December 24, 2026", screen.Panel.SettingsControl.DateBar.DateTextNormal!.Text);
     }
 
     /// <summary>Where the smallest letters don't help, the value stands alone: from the first look on, and also after a new window size.</summary>
@@ -286,11 +286,11 @@ public sealed class TonightPanelTests
             screen.Stage.Step(20);
             Assert.All(facts, fact =>
             {
-                var (name, value) = (fact.textDescription, fact.value);
+                var (name, value) = (fact.TextDescription, fact.Value);
                 Assert.Equal(hasNames, name.SceneObject.Active);
                 if (hasNames)
                     Assert.Equal((name.Text, value.Text, true), (name.DisplayString, value.DisplayString,
-                        name.RealTextWidth + value.RealTextWidth < fact.size.X / fact.PixelScale - 8));
+                        name.RealTextWidth + value.RealTextWidth < fact.PixelSize.X / fact.PixelScale - 8));
             });
         }
     }
@@ -303,9 +303,9 @@ public sealed class TonightPanelTests
     public void Two_columns_need_room_for_their_texts(int width, int height, bool areTwo)
     {
         using var screen = new TonightScreen(width: width, height: height);
-        Assert.Equal(areTwo, screen.List.size.X < width * 0.6f);
+        Assert.Equal(areTwo, screen.List.PixelSize.X < width * 0.6f);
         if (!areTwo)
-            Assert.Equal("Tonight", screen.Panel.settingsControl.title.DisplayString);
+            Assert.Equal("Tonight", screen.Panel.SettingsControl.Title.DisplayString);
     }
 
     [Fact]
@@ -320,8 +320,8 @@ public sealed class TonightPanelTests
     [Fact]
     public void Both_days_of_a_night_share_their_month()
     {
-        using var screen = new TonightScreen(services: static () => Localization.activeLanguage = "de");
-        Assert.Contains("Nacht vom 23. auf den 24. Dez.", screen.Panel.settingsControl.dateBarParams.summary!.Text, StringComparison.Ordinal);
+        using var screen = new TonightScreen(services: static () => Localization.ActiveLanguage = "de");
+        Assert.Contains("Nacht vom 23. auf den 24. Dez.", screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
     }
 
     /// <summary>"25 de septiembre de 2027" leaves the least room. The date gives way before the title does.</summary>
@@ -330,13 +330,13 @@ public sealed class TonightPanelTests
     [InlineData(400, "24 dic 2026")]
     public void The_title_keeps_off_the_way_back_to_today(int width, string date)
     {
-        using var screen = new TonightScreen(width: width, services: static () => Localization.activeLanguage = "es");
-        var (bar, title) = (screen.Panel.settingsControl.dateBar, screen.Panel.settingsControl.title);
-        screen.Click(bar.nextButton!);
+        using var screen = new TonightScreen(width: width, services: static () => Localization.ActiveLanguage = "es");
+        var (bar, title) = (screen.Panel.SettingsControl.DateBar, screen.Panel.SettingsControl.Title);
+        screen.Click(bar.NextButton!);
         screen.Settle();
-        Assert.Equal(("Esta noche", date, true), (title.Text, bar.dateTextNormal!.Text, bar.resetDate!.IsRunning));
+        Assert.Equal(("Esta noche", date, true), (title.Text, bar.DateTextNormal!.Text, bar.ResetDate!.IsRunning));
         Assert.Equal(title.BaseCharacterSize, title.RealCharacterSize);
-        Assert.InRange(title.RealTextWidth, 80, bar.resetDate.ScreenMiddle.X - (bar.resetDate.size.X / 2) - title.BorderMin.X + 0.5f);
+        Assert.InRange(title.RealTextWidth, 80, bar.ResetDate.ScreenMiddle.X - (bar.ResetDate.PixelSize.X / 2) - title.BorderMin.X + 0.5f);
     }
 
     [Fact]
@@ -363,7 +363,7 @@ public sealed class TonightPanelTests
         {
             for (var i = 0; i < 4; i++)
             {
-                screen.Panel.visibleTonightController.ChangeDay(i < 2 ? 1 : -1);
+                screen.Panel.VisibleTonightController.ChangeDay(i < 2 ? 1 : -1);
                 screen.Settle();
             }
 
@@ -388,21 +388,21 @@ public sealed class TonightPanelTests
     {
         using var screen = new TonightScreen(width: width, height: height);
         ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = isNight;
-        var its = screen.Panel.visibleTonightController;
+        var its = screen.Panel.VisibleTonightController;
         screen.Save($"tonight-{width}");
-        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Click(screen.Panel.SettingsControl.DateBar.OpenGridDots!);
         screen.Stage.Step(40);
-        screen.Click(screen.Panel.settingsControl.settings.timeInterval);
-        screen.Click(screen.Panel.settingsControl.settings.timeInterval);
+        screen.Click(screen.Panel.SettingsControl.Settings.TimeInterval);
+        screen.Click(screen.Panel.SettingsControl.Settings.TimeInterval);
         screen.Settle();
         screen.Save($"tonight-{width}-sheet");
-        screen.Click(screen.Panel.settingsControl.settings.directionPick);
+        screen.Click(screen.Panel.SettingsControl.Settings.DirectionPick);
         screen.Settle();
         screen.Save($"tonight-{width}-direction");
-        screen.Click(SceneObject.FindAny<VisibleTonightDirection>()!.buttonOk);
+        screen.Click(SceneObject.FindAny<VisibleTonightDirection>()!.ButtonOk);
         screen.Settle();
         ServiceInitializer.Instance<IUISettings>()!.FLBPlace.Value = FLBPlace.Left;
-        screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+        screen.Click(screen.Panel.SettingsControl.DateBar.NextButton!);
         screen.Settle();
         screen.Save($"tonight-{width}-left");
         screen.Navigation.MinimizeTopPanel();

@@ -33,7 +33,7 @@ internal sealed class TonightScreen : IDisposable
 
     public Stage Stage { get; }
     public VisibleTonightView Panel { get; private set; } = null!;
-    public VisibleTonightList List => Panel.visibleTonightList;
+    public VisibleTonightList List => Panel.VisibleTonightList;
     public SkyObject? Selected => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
     public ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     public NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
@@ -46,7 +46,7 @@ internal sealed class TonightScreen : IDisposable
 
     public void Open()
     {
-        Click(SceneObject.FindAny<MainButtonsBar>()!.visibleTonightButton);
+        Click(SceneObject.FindAny<MainButtonsBar>()!.VisibleTonightButton);
         Settle();
         Panel = Assert.IsType<VisibleTonightView>(Navigation.TopPanel);
     }
@@ -56,7 +56,7 @@ internal sealed class TonightScreen : IDisposable
     {
         Stage.Step(10);
         Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress
-            && Navigation.TopPanel is not (VisibleTonightView { tickDisk.IsRunning: true } or VisibleTonightView { visibleTonightList.IsSorting: true })),
+            && Navigation.TopPanel is not (VisibleTonightView { TickDisk.IsRunning: true } or VisibleTonightView { VisibleTonightList.IsSorting: true })),
             "It never comes to rest.");
         Stage.Step(30);
     }
@@ -71,14 +71,14 @@ internal sealed class TonightScreen : IDisposable
     /// <param name="tab">Of the order, as the panel's state keeps it.</param>
     public void Sort(string tab)
     {
-        Click(List._sortingTab!.elements[tab]);
+        Click(List.SortingTab!.Elements[tab]);
         Settle();
     }
 
     public void Drag(Control control, Vector2 way) => Stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
 
     /// <summary>The row of an object that is in view.</summary>
-    public ObjectCell Row(string name) => List.VisibleItems.Values.OfType<ObjectCell>().First(row => row.textsControl!.nameText.Text == name);
+    public ObjectCell Row(string name) => List.VisibleItems.Values.OfType<ObjectCell>().First(row => row.TextsControl!.NameText.Text == name);
 
     /// <summary>Keeps the picture where the variable PICTURES says, for people to look at.</summary>
     public void Save(string name)
@@ -96,8 +96,8 @@ internal sealed class TonightScreen : IDisposable
         row?.Layout(List);
         var read = row switch
         {
-            ObjectCell { textsControl: { } its } => text(its.nameText, its.datePhraseText),
-            EventCell { textsControl: { } its } => text(its.nameText, its.datePhraseText),
+            ObjectCell { TextsControl: { } its } => text(its.NameText, its.DatePhraseText),
+            EventCell { TextsControl: { } its } => text(its.NameText, its.DatePhraseText),
             _ => "",
         };
         row?.SceneObject.Destroy();

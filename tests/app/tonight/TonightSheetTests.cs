@@ -15,12 +15,12 @@ public sealed class TonightSheetTests
     [InlineData("es")]
     public void Names_of_kinds_keep_their_size(string language)
     {
-        using var screen = new TonightScreen(width: 800, height: 600, services: () => Localization.activeLanguage = language);
-        var sheet = screen.Panel.settingsControl;
-        screen.Click(sheet.dateBar.openGridDots!);
+        using var screen = new TonightScreen(width: 800, height: 600, services: () => Localization.ActiveLanguage = language);
+        var sheet = screen.Panel.SettingsControl;
+        screen.Click(sheet.DateBar.OpenGridDots!);
         screen.Stage.Step(30);
         var names = new List<SpriteText>();
-        foreach (var tile in sheet.settings.Kinds.Values)
+        foreach (var tile in sheet.Settings.Kinds.Values)
         {
             tile.SceneObject.All(names, inactive: false);
             Assert.All(names, static name => Assert.Equal((13, name.Text), (name.RealCharacterSize, name.DisplayString.Replace('\n', ' '))));
@@ -34,15 +34,15 @@ public sealed class TonightSheetTests
     public void The_sheet_opens_by_its_handles_and_makes_way_for_the_list(int width, int height)
     {
         using var screen = new TonightScreen(width: width, height: height);
-        var (sheet, stage) = (screen.Panel.settingsControl, screen.Stage);
-        screen.Click(sheet.dateBar.openGridDots!);
+        var (sheet, stage) = (screen.Panel.SettingsControl, screen.Stage);
+        screen.Click(sheet.DateBar.OpenGridDots!);
         stage.Step(30);
-        Assert.True(sheet.IsFull && sheet.settings.IsRunning && !sheet.dateBarParams.IsRunning);
+        Assert.True(sheet.IsFull && sheet.Settings.IsRunning && !sheet.DateBarParams.IsRunning);
         NothingOverlaps();
-        screen.Drag(sheet.changeViewButton, new(0, 60));
+        screen.Drag(sheet.ChangeViewButton, new(0, 60));
         stage.Step(30);
         Assert.False(sheet.IsFull);
-        screen.Drag(sheet.changeViewButton, new(0, -60));
+        screen.Drag(sheet.ChangeViewButton, new(0, -60));
         stage.Step(30);
         Assert.True(sheet.IsFull);
 
@@ -51,24 +51,24 @@ public sealed class TonightSheetTests
         stage.Step(30);
         Assert.False(sheet.IsFull);
         NothingOverlaps();
-        Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.size.Y / 2) >= 0) >= 3, "three whole rows");
+        Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.PixelSize.Y / 2) >= 0) >= 3, "three whole rows");
 
         // What it has pushed out of a low window comes up under it.
-        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Click(sheet.DateBar.OpenGridDots!);
         stage.Step(30);
-        var over = sheet.settings.magnitudeSlider.ScreenMiddle;
+        var over = sheet.Settings.MagnitudeSlider.ScreenMiddle;
         stage.Point(over.X, over.Y);
         for (var i = 0; i < 10; i++)
             stage.Wheel(-1);
         stage.Step(30);
-        Assert.Equal((true, 1f, 1f), (sheet.IsFull, screen.Panel.stargazing.FinalAlpha, screen.List._sortingTab!.FinalAlpha));
+        Assert.Equal((true, 1f, 1f), (sheet.IsFull, screen.Panel.Stargazing.FinalAlpha, screen.List.SortingTab!.FinalAlpha));
         NothingOverlaps();
-        screen.Click(sheet.changeViewButton);
+        screen.Click(sheet.ChangeViewButton);
         stage.Step(30);
         Assert.False(sheet.IsFull);
 
         // Nor in a window of another width.
-        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Click(sheet.DateBar.OpenGridDots!);
         stage.Step(30);
         Assert.True(sheet.IsFull);
         for (var i = 1; i <= 13; i++)
@@ -81,14 +81,14 @@ public sealed class TonightSheetTests
 
         void NothingOverlaps()
         {
-            Control[] all = [sheet, screen.Panel.stargazing, screen.List._sortingTab!, screen.List, SceneObject.FindAny<FloatingButton>()!];
+            Control[] all = [sheet, screen.Panel.Stargazing, screen.List.SortingTab!, screen.List, SceneObject.FindAny<FloatingButton>()!];
             var parts = Array.FindAll(all, part => part.FinalAlpha > 0);
             for (var i = 0; i < parts.Length; i++)
                 for (var k = i + 1; k < parts.Length; k++)
                 {
                     var (a, b) = (parts[i], parts[k]);
-                    var (apart, reach) = (a.position - b.position, (a.size + b.size) / 2);
-                    Assert.True(Math.Abs(apart.X) >= reach.X - 1 || Math.Abs(apart.Y) >= reach.Y - 1 || b.size.Y <= 0,
+                    var (apart, reach) = (a.PixelPosition - b.PixelPosition, (a.PixelSize + b.PixelSize) / 2);
+                    Assert.True(Math.Abs(apart.X) >= reach.X - 1 || Math.Abs(apart.Y) >= reach.Y - 1 || b.PixelSize.Y <= 0,
                         $"{a.SceneObject.Name} lies over {b.SceneObject.Name} at {Screen.Width} x {Screen.Height}");
                 }
         }
@@ -98,27 +98,27 @@ public sealed class TonightSheetTests
     public void A_part_of_the_sky_is_picked_by_turning_it()
     {
         using var screen = new TonightScreen();
-        var sheet = screen.Panel.settingsControl;
-        screen.Click(sheet.dateBar.nextButton!);
+        var sheet = screen.Panel.SettingsControl;
+        screen.Click(sheet.DateBar.NextButton!);
         screen.Settle();
         var day = screen.Panel.GetStateParams().Params.Jd;
-        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Click(sheet.DateBar.OpenGridDots!);
         screen.Stage.Step(30);
-        screen.Click(sheet.settings.directionPick);
+        screen.Click(sheet.Settings.DirectionPick);
         screen.Settle();
         var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
-        var before = picker.degrees.Text;
+        var before = picker.Degrees.Text;
         screen.Stage.Drag(new(640, 400), new(240, 400), 0.5);
         screen.Stage.Step(60);
-        Assert.NotEqual(before, picker.degrees.Text);
-        screen.Click(picker.buttonOk);
+        Assert.NotEqual(before, picker.Degrees.Text);
+        screen.Click(picker.ButtonOk);
         screen.Settle();
 
         Assert.Same(screen.Panel, screen.Navigation.TopPanel);
         Assert.False(picker.IsRunning);
         Assert.Equal(day, screen.Panel.GetStateParams().Params.Jd);
-        var asked = screen.Panel.visibleTonightController.State!.VisibleTonightParams!;
-        Assert.Equal((VisibleTonightArea.Direction, picker.degrees.Text), (asked.Direction, $"{(int)asked.DirectionVec.X}°"));
+        var asked = screen.Panel.VisibleTonightController.State!.VisibleTonightParams!;
+        Assert.Equal((VisibleTonightArea.Direction, picker.Degrees.Text), (asked.Direction, $"{(int)asked.DirectionVec.X}°"));
         Assert.True(asked.DirectionVecTolerance is { X: > 10, Y: 45 });
     }
 
@@ -133,9 +133,9 @@ public sealed class TonightSheetTests
             Platform.Sensors.Look();
         });
         using var held = device;
-        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Click(screen.Panel.SettingsControl.DateBar.OpenGridDots!);
         screen.Stage.Step(30);
-        screen.Click(screen.Panel.settingsControl.settings.directionPick);
+        screen.Click(screen.Panel.SettingsControl.Settings.DirectionPick);
         screen.Settle();
         var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
         Assert.True(camera.IsPlaying);
@@ -146,12 +146,12 @@ public sealed class TonightSheetTests
         screen.Save("direction-held");
         Assert.InRange(Turned(), 119, 123);
 
-        screen.Click(picker.buttonOk);
+        screen.Click(picker.ButtonOk);
         screen.Settle();
         Assert.False(camera.IsPlaying);
-        Assert.Equal(121, screen.Panel.visibleTonightController.State!.VisibleTonightParams!.DirectionVec.X, 3f);
+        Assert.Equal(121, screen.Panel.VisibleTonightController.State!.VisibleTonightParams!.DirectionVec.X, 3f);
 
-        int Turned() => int.Parse(picker.degrees.Text.TrimEnd('°'), CultureInfo.InvariantCulture);
+        int Turned() => int.Parse(picker.Degrees.Text.TrimEnd('°'), CultureInfo.InvariantCulture);
     }
 
     [Theory]
@@ -160,19 +160,19 @@ public sealed class TonightSheetTests
     public void Fingers_open_the_sheet_pull_the_list_and_choose_a_row(int width, int height)
     {
         using var screen = new TonightScreen(width: width, height: height);
-        var (sheet, stage, list) = (screen.Panel.settingsControl, screen.Stage, screen.List);
-        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        var (sheet, stage, list) = (screen.Panel.SettingsControl, screen.Stage, screen.List);
+        stage.Tap(sheet.DateBar.OpenGridDots!.ScreenMiddle);
         stage.Step(30);
         Assert.True(sheet.IsFull);
-        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        stage.Tap(sheet.DateBar.OpenGridDots!.ScreenMiddle);
         stage.Step(30);
         stage.Pull(list.ScreenMiddle, list.ScreenMiddle + new Vector2(0, 150), 12, 0);
         screen.Settle();
-        Assert.True(list.scrollPosition > 100, $"{list.scrollPosition}");
+        Assert.True(list.ScrollPosition > 100, $"{list.ScrollPosition}");
         list.ScrollToItem(0, 0, animated: false);
         stage.Step(3);
-        stage.Tap(screen.Row("Jupiter").targetButton!.ScreenMiddle);
+        stage.Tap(screen.Row("Jupiter").TargetButton!.ScreenMiddle);
         screen.Settle();
-        Assert.Equal((true, "Jupiter"), (screen.Panel.IsMinimized, screen.Selected?.name));
+        Assert.Equal((true, "Jupiter"), (screen.Panel.IsMinimized, screen.Selected?.Name));
     }
 }

@@ -5,20 +5,20 @@ namespace Ostrel.Tests;
 
 public class HookTests
 {
-    private static readonly List<string> Calls = [];
+    private static readonly List<string> _calls = [];
 
     /// <summary>Only what is in view is told, and may still turn away; at the end the target can be drawn on.</summary>
     [Fact]
     public void A_camera_tells_before_it_draws_and_afterwards()
     {
-        Calls.Clear();
+        _calls.Clear();
         using var canvas = new Canvas(40, 40).Flat();
         canvas.Camera.SceneObject.Add<Witness>();
         canvas.Spot(new(1, 0, 0)).SceneObject.Add<Witness>();
         canvas.Spot(new(1, 0, 0), position: new(100, 0, 0)).SceneObject.Add<Witness>();
         using var picture = canvas.Draw();
 
-        Assert.Equal(["Camera before cull", "spot before draw", "Camera drawn", "spot drawn", "spot drawn"], Calls);
+        Assert.Equal(["Camera before cull", "spot before draw", "Camera drawn", "spot drawn", "spot drawn"], _calls);
         Assert.Equal((Vector3.Zero, Vector3.UnitX), (canvas.At(picture, 0, 0), canvas.At(picture, 12, 0)));
 
         // The hook's own: a rectangle of pixels, and a mesh on a target that reaches from 0 to 1.
@@ -46,17 +46,17 @@ public class HookTests
 
     private sealed class Witness : Component
     {
-        protected override void OnBeforeCull(Camera own) => Calls.Add($"{SceneObject.Name} before cull");
+        protected override void OnBeforeCull(Camera own) => _calls.Add($"{SceneObject.Name} before cull");
 
         protected override void OnBeforeDraw(Camera camera)
         {
-            Calls.Add($"{SceneObject.Name} before draw");
+            _calls.Add($"{SceneObject.Name} before draw");
             SceneObject.LocalPosition += new Vector3(15, 0, 0);
         }
 
         protected override void OnDrawn(Camera camera)
         {
-            Calls.Add($"{SceneObject.Name} drawn");
+            _calls.Add($"{SceneObject.Name} drawn");
             if (SceneObject.Name != "Camera")
                 return;
             using var green = new Material(Shader.Find("sprite"));

@@ -6,7 +6,7 @@ namespace Ostrel.Tests;
 /// <summary>What covers what: queue, then far before near, then tree order.</summary>
 public class OrderTests
 {
-    private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0);
+    private static readonly Color _red = new(1, 0, 0), _green = new(0, 1, 0);
 
     public static TheoryData<string, Action<SceneObject, SceneObject>, bool> Arrangements => new()
     {
@@ -29,7 +29,7 @@ public class OrderTests
     public void What_is_drawn_later_covers(string what, Action<SceneObject, SceneObject> arrange, bool isSecondOnTop)
     {
         using var canvas = new Canvas().Flat();
-        var (first, second) = (canvas.Spot(Red), canvas.Spot(Green));
+        var (first, second) = (canvas.Spot(_red), canvas.Spot(_green));
         arrange(first.SceneObject, second.SceneObject);
         Assert.True(canvas.At(canvas.Draw(), 0, 0) == (isSecondOnTop ? Vector3.UnitY : Vector3.UnitX), what);
     }
@@ -38,8 +38,8 @@ public class OrderTests
     public void A_camera_draws_its_layers_only()
     {
         using var canvas = new Canvas().Flat();
-        canvas.Spot(Green);
-        var red = canvas.Spot(Red);
+        canvas.Spot(_green);
+        var red = canvas.Spot(_red);
         red.SceneObject.Layer = Layer.Named("Elsewhere");
         Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
 
@@ -58,9 +58,9 @@ public class OrderTests
         using var canvas = new Canvas(100, 60).Flat();
         using var blue = new Texture(1, 1, PixelFormat.Rgba8);
         new byte[] { 0, 0, 255, 255 }.CopyTo(blue.Pixels());
-        canvas.Spot(Red, position: new(-30, 0, 0));
+        canvas.Spot(_red, position: new(-30, 0, 0));
         canvas.Picture(blue, new(-30 + step, 0, 0), 20, 20);
-        canvas.Spot(Green, position: new(-30 + (2 * step), 0, 0));
+        canvas.Spot(_green, position: new(-30 + (2 * step), 0, 0));
         canvas.Picture(blue, new(-30 + (2 * step), 25, 0));
 
         var picture = canvas.Draw();
@@ -80,8 +80,8 @@ public class OrderTests
         near.Add<DepthGroup>().Radius = 10;
 
         // Nearer than all of the other group, and still part of its own.
-        var red = canvas.Spot(Red, far, new(0, 0, -55), 2000);
-        canvas.Spot(Green, near, Vector3.Zero, 2000);
+        var red = canvas.Spot(_red, far, new(0, 0, -55), 2000);
+        canvas.Spot(_green, near, Vector3.Zero, 2000);
         Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
 
         red.Material!.Queue = 2600;
@@ -96,7 +96,7 @@ public class OrderTests
         for (var i = 0; i < 40; i++)
         {
             using var material = new Material(Canvas.Solid);
-            material.Set("_Color", i == 39 ? Green : Red);
+            material.Set("_Color", i == 39 ? _green : _red);
             var square = canvas.Square(material);
             square.SceneObject.LocalPosition = new(0, 0, 100 - i);
             square.SceneObject.Add<DepthGroup>().Radius = 5;

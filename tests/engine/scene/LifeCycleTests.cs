@@ -4,12 +4,12 @@ namespace Ostrel.Tests;
 
 public sealed class LifeCycleTests : IDisposable
 {
-    private static readonly List<string> Calls = [];
+    private static readonly List<string> _calls = [];
     private readonly SceneObject _a, _b, _c, _d;
 
     public LifeCycleTests()
     {
-        Calls.Clear();
+        _calls.Clear();
         // A is the parent of B, B of C and of D; D is inactive.
         _a = SceneObject.Build("A", a =>
         {
@@ -29,7 +29,7 @@ public sealed class LifeCycleTests : IDisposable
     [Fact]
     public void A_tree_comes_alive_in_order()
     {
-        Assert.Empty(Calls);
+        Assert.Empty(_calls);
 
         _a.Wake(null);
         Expect("create C, create A, create B, enable C, enable A, enable B");
@@ -47,7 +47,7 @@ public sealed class LifeCycleTests : IDisposable
     {
         _a.Wake(null);
         Engine.Step(0.1);
-        Calls.Clear();
+        _calls.Clear();
 
         _a.Active = false;
         Engine.Step(0.1);
@@ -63,7 +63,7 @@ public sealed class LifeCycleTests : IDisposable
     public void Destroying_works_at_once_parents_first()
     {
         _a.Wake(null);
-        Calls.Clear();
+        _calls.Clear();
 
         _b.Destroy();
 
@@ -80,7 +80,7 @@ public sealed class LifeCycleTests : IDisposable
     {
         _a.Wake(null);
         Engine.Step(0.1);
-        Calls.Clear();
+        _calls.Clear();
         _c.Get<Witness>()!.InUpdate = () =>
         {
             foreach (var child in _b.Children)
@@ -99,7 +99,7 @@ public sealed class LifeCycleTests : IDisposable
         Engine.Failed += (path, e) => failures.Add($"{path}: {e.Message}");
         _a.Wake(null);
         Engine.Step(0.1);
-        Calls.Clear();
+        _calls.Clear();
         _a.Get<Witness>()!.InUpdate = () => throw new InvalidOperationException("lost");
 
         Engine.Step(0.1);
@@ -109,8 +109,8 @@ public sealed class LifeCycleTests : IDisposable
 
     private static void Expect(string calls)
     {
-        Assert.Equal(calls.Split(", "), Calls);
-        Calls.Clear();
+        Assert.Equal(calls.Split(", "), _calls);
+        _calls.Clear();
     }
 
     private class Witness : Component
@@ -121,23 +121,23 @@ public sealed class LifeCycleTests : IDisposable
 
         public Action? InUpdate { get; set; }
 
-        protected override void OnCreate() => Calls.Add($"create {Name}");
+        protected override void OnCreate() => _calls.Add($"create {Name}");
 
-        protected override void OnEnable() => Calls.Add($"enable {Name}");
+        protected override void OnEnable() => _calls.Add($"enable {Name}");
 
-        protected override void OnStart() => Calls.Add($"start {Name}");
+        protected override void OnStart() => _calls.Add($"start {Name}");
 
         protected override void OnUpdate()
         {
-            Calls.Add($"update {Name}");
+            _calls.Add($"update {Name}");
             InUpdate?.Invoke();
         }
 
-        protected override void OnLateUpdate() => Calls.Add($"late {Name}");
+        protected override void OnLateUpdate() => _calls.Add($"late {Name}");
 
-        protected override void OnDisable() => Calls.Add($"disable {Name}");
+        protected override void OnDisable() => _calls.Add($"disable {Name}");
 
-        protected override void OnDestroy() => Calls.Add($"destroy {Name}");
+        protected override void OnDestroy() => _calls.Add($"destroy {Name}");
     }
 
     [Order(-100)]

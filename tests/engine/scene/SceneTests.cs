@@ -6,30 +6,30 @@ namespace Ostrel.Tests;
 
 public sealed class SceneTests : IDisposable
 {
-    private static readonly List<string> Calls = [];
+    private static readonly List<string> _calls = [];
     private readonly Stage _stage = new(draw: false);
 
-    public SceneTests() => Calls.Clear();
+    public SceneTests() => _calls.Clear();
 
     public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void Several_builders_make_one_scene_that_wakes_at_the_end()
     {
-        Scenes.SceneLoaded += scene => Calls.Add($"loaded {scene.Name}");
+        Scenes.SceneLoaded += scene => _calls.Add($"loaded {scene.Name}");
         var load = Scenes.Load("Two builders");
         load.Hold = true;
-        load.Completed += () => Calls.Add("completed");
-        Assert.Empty(Calls);
+        load.Completed += () => _calls.Add("completed");
+        Assert.Empty(_calls);
 
         _stage.Step(frames: 3);
-        Assert.Equal(["build 1", "build 2"], Calls);
+        Assert.Equal(["build 1", "build 2"], _calls);
         Assert.Equal(0.9f, load.Progress);
         Assert.Empty(Scenes.Loaded);
 
         load.Hold = false;
         _stage.Step();
-        Assert.Equal(["build 1", "build 2", "create first", "create second", "loaded Two builders", "completed"], Calls);
+        Assert.Equal(["build 1", "build 2", "create first", "create second", "loaded Two builders", "completed"], _calls);
         Assert.Equal(1, load.Progress);
         Assert.Equal([load.Scene], Scenes.Loaded);
         Assert.Equal(["first", "second"], load.Scene.Roots.Select(o => o.Name));
@@ -57,12 +57,12 @@ public sealed class SceneTests : IDisposable
     {
         Engine.MainThread.Post(_ =>
         {
-            Calls.Add($"outer {Clock.Frame}");
-            Engine.MainThread.Post(_ => Calls.Add($"inner {Clock.Frame}"), null);
+            _calls.Add($"outer {Clock.Frame}");
+            Engine.MainThread.Post(_ => _calls.Add($"inner {Clock.Frame}"), null);
         }, null);
 
         _stage.Step(frames: 3);
-        Assert.Equal(["outer 1", "inner 2"], Calls);
+        Assert.Equal(["outer 1", "inner 2"], _calls);
     }
 
     [Fact]
@@ -87,19 +87,19 @@ public sealed class SceneTests : IDisposable
         _stage.Step();
         var done = false;
         var routine = owner.Run(Steps());
-        Assert.Equal(["1: begin"], Calls);
+        Assert.Equal(["1: begin"], _calls);
 
         _stage.Step(frames: 2);
-        Assert.Equal(["1: begin", "2: inner", "3: after inner"], Calls);
-        Calls.Clear();
+        Assert.Equal(["1: begin", "2: inner", "3: after inner"], _calls);
+        _calls.Clear();
 
         _stage.Step(frames: 59);
-        Assert.Empty(Calls);
+        Assert.Empty(_calls);
         _stage.Step(frames: 2);
-        Assert.Equal(["63: second passed"], Calls);
+        Assert.Equal(["63: second passed"], _calls);
         done = true;
         _stage.Step();
-        Assert.Equal("65: end of frame", Calls[^1]);
+        Assert.Equal("65: end of frame", _calls[^1]);
         Assert.True(routine.IsDone);
 
         IEnumerator Steps()
@@ -121,7 +121,7 @@ public sealed class SceneTests : IDisposable
             yield return null;
         }
 
-        static void Say(string what) => Calls.Add($"{Clock.Frame}: {what}");
+        static void Say(string what) => _calls.Add($"{Clock.Frame}: {what}");
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class SceneTests : IDisposable
         _stage.Step();
         owner.SceneObject.Active = false;
         Assert.True(routine.IsDone);
-        Assert.Equal(["freed"], Calls);
+        Assert.Equal(["freed"], _calls);
         Assert.True(owner.Run(Steps()).IsDone);
 
         static IEnumerator Steps()
@@ -144,7 +144,7 @@ public sealed class SceneTests : IDisposable
             }
             finally
             {
-                Calls.Add("freed");
+                _calls.Add("freed");
             }
         }
     }
@@ -200,12 +200,12 @@ public sealed class SceneTests : IDisposable
 
     internal sealed class CreationWitness : Component
     {
-        protected override void OnCreate() => Calls.Add($"create {SceneObject.Name}");
+        protected override void OnCreate() => _calls.Add($"create {SceneObject.Name}");
     }
 
     internal static void Build(string call, string name)
     {
-        Calls.Add(call);
+        _calls.Add(call);
         new SceneObject(name).Add<CreationWitness>();
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 public sealed class CatalogueFileTests : IDisposable
 {
     private const string Name = "catalogue_file_test";
-    private static readonly string Current = Versions.Version + ".sqlite";
+    private static readonly string _current = Versions.Version + ".sqlite";
 
     private readonly Stage _stage = new(draw: false);
     private readonly string _shipped = Path.Combine(Folders.BuiltContent, "catalogs", Name + ".sqlite");
@@ -35,7 +35,7 @@ public sealed class CatalogueFileTests : IDisposable
         foreach (var old in (string[])["0.0.9.sqlite", "0.0.9.sqlite-journal", ".sqlite"])
             File.WriteAllText(PathOf(old), "old");
         Assert.Equal("shipped", Open(change: "changed"));
-        Assert.Equal([Name + Current], Directory.GetFiles(Folders.Persistent, Name + "*").Select(Path.GetFileName));
+        Assert.Equal([Name + _current], Directory.GetFiles(Folders.Persistent, Name + "*").Select(Path.GetFileName));
 
         Versions.Init();
         Assert.Equal("changed", Open());
@@ -72,7 +72,7 @@ public sealed class CatalogueFileTests : IDisposable
         Assert.Empty(_errors);
 
         // A copy that was whole once and has vanished is strange.
-        File.Delete(PathOf(Current));
+        File.Delete(PathOf(_current));
         Assert.Equal("shipped", Open());
         Assert.Contains("Strange DB file copy", Assert.Single(_errors));
     }
@@ -85,13 +85,13 @@ public sealed class CatalogueFileTests : IDisposable
             ("SQLiteMediaDB", "media")])
         {
             PreferencesEx.SetString(owner + ".AppVersion", current);
-            File.WriteAllText(Path.Combine(Folders.Persistent, name + Current), "");
+            File.WriteAllText(Path.Combine(Folders.Persistent, name + _current), "");
         }
         PreferencesEx.SetString("SQLiteLocationsDB.AppVersion", "0.0.9");
         SQLiteLogHelper.CheckFiles();
         Assert.Empty(_errors);
 
-        File.Delete(Path.Combine(Folders.Persistent, "sky_objects" + Current));
+        File.Delete(Path.Combine(Folders.Persistent, "sky_objects" + _current));
         SQLiteLogHelper.CheckFiles();
         Assert.Equal(
             "Missing Files: CalendarDb: Exists, SkyObjectsDb: No File, MediaDb: Exists, LocationsDb: Not Copied, "
@@ -114,8 +114,8 @@ public sealed class CatalogueFileTests : IDisposable
     public void Where_no_copy_can_be_kept_the_shipped_file_serves_and_stays_as_it_is()
     {
         // A folder in the place of the copy: the tests may run as root, whom no permission stops.
-        Directory.CreateDirectory(PathOf(Current));
-        File.WriteAllText(Path.Combine(PathOf(Current), "x"), "");
+        Directory.CreateDirectory(PathOf(_current));
+        File.WriteAllText(Path.Combine(PathOf(_current), "x"), "");
         using (var connection = new CatalogueFile("TestDB", Name).Open(null)!)
         {
             Assert.Equal("shipped", connection.ExecuteScalar<string>("SELECT value FROM t"));
@@ -131,7 +131,7 @@ public sealed class CatalogueFileTests : IDisposable
     public void A_copy_with_a_damaged_page_is_made_anew()
     {
         Open(change: "changed");
-        using (var file = File.Open(PathOf(Current), FileMode.Open))
+        using (var file = File.Open(PathOf(_current), FileMode.Open))
         {
             file.Position = 4096;
             file.Write(new byte[4096]);
@@ -148,7 +148,7 @@ public sealed class CatalogueFileTests : IDisposable
     public void A_copy_that_was_cut_short_is_made_anew(int length)
     {
         Open(change: "changed");
-        using (var file = File.Open(PathOf(Current), FileMode.Open))
+        using (var file = File.Open(PathOf(_current), FileMode.Open))
             file.SetLength(length);
         Assert.Equal("shipped", Open());
     }
@@ -160,7 +160,7 @@ public sealed class CatalogueFileTests : IDisposable
         Open(change: "gone");
         Assert.Equal("gone", Open());
         Assert.Equal("shipped", Open(proof: Proof));
-        using (var connection = new SQLiteConnection(PathOf(Current)))
+        using (var connection = new SQLiteConnection(PathOf(_current)))
             connection.Execute("DROP TABLE t");
         Assert.Equal("shipped", Open(proof: Proof));
     }
@@ -169,7 +169,7 @@ public sealed class CatalogueFileTests : IDisposable
     public void While_another_program_holds_the_copy_the_shipped_file_serves()
     {
         Open(change: "changed");
-        using (var other = new SQLiteConnection(PathOf(Current)))
+        using (var other = new SQLiteConnection(PathOf(_current)))
         {
             other.Execute("BEGIN EXCLUSIVE");
             Assert.Equal("shipped", Open());
@@ -184,7 +184,7 @@ public sealed class CatalogueFileTests : IDisposable
         File.WriteAllText(_shipped, "no database at all, but long enough to hold the head of one if it were, and then some more");
         Assert.Null(Open());
         Assert.Contains(_shipped, Assert.Single(_errors));
-        Assert.False(File.Exists(PathOf(Current)));
+        Assert.False(File.Exists(PathOf(_current)));
 
         File.Delete(_shipped);
         Assert.Null(Open());

@@ -49,7 +49,7 @@ public sealed class LocationsTests : IDisposable
     {
         var cities = _db.GetLocations(language);
         Assert.Equal(names, string.Join(' ', cities.Select(city => city.Name)));
-        Assert.Equal(cities.Single(city => city.id == 1), _db.GetLocation(1, language));
+        Assert.Equal(cities.Single(city => city.Id == 1), _db.GetLocation(1, language));
     }
 
     [Fact]
@@ -73,6 +73,6 @@ public sealed class LocationsTests : IDisposable
             var isKnown = language is not ("en" or "zh" or "ZH_CN");
             Assert.Equal((isKnown ? language : null, isKnown ? language.Length + language[0] : 0), (names.Get(language), places.Get(language)));
         }
-        Assert.Equal(("zh_CN", "pt", "de"), (names.zh_CN, names.pt, names.de));
+        Assert.Equal(("zh_CN", "pt", "de"), (names.ZhCN, names.Pt, names.De));
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 
 public sealed class MediaTests : IDisposable
 {
-    private static readonly (SkyObjectType, int) Mars = (SkyObjectType.Planet, 4);
+    private static readonly (SkyObjectType, int) _mars = (SkyObjectType.Planet, 4);
 
     private readonly Stage _stage = new(draw: false);
     private readonly string _path;
@@ -38,10 +38,10 @@ public sealed class MediaTests : IDisposable
         Assert.True(Update("en", SkyObjectMediaType.Gallery, Picture("a", "en"), Picture("b", "en")));
         Assert.True(Update("de", SkyObjectMediaType.Gallery, Picture("a", "de"), Picture("b", "en")));
 
-        var german = _db.GetMedia(Mars, "de")![SkyObjectMediaType.Gallery];
+        var german = _db.GetMedia(_mars, "de")![SkyObjectMediaType.Gallery];
         Assert.Equal(["a de", "b en"], german.Select(item => $"{item.Id} {item.Content!.LangCode}"));
         Assert.Equal((new Copyright("me", null), 640), (german[0].Content!.Copyrights![0], german[0].Content!.Thumbnails![0].Width));
-        Assert.All(_db.GetMedia(Mars, "fr")![SkyObjectMediaType.Gallery], item => Assert.Equal("en", item.Content!.LangCode));
+        Assert.All(_db.GetMedia(_mars, "fr")![SkyObjectMediaType.Gallery], item => Assert.Equal("en", item.Content!.LangCode));
         Assert.Empty(_db.GetMedia((SkyObjectType.Star, 4), "en")!);
     }
 
@@ -53,7 +53,7 @@ public sealed class MediaTests : IDisposable
         Assert.True(Update("en", SkyObjectMediaType.Hint, Picture("a", "en", width: 320)));
         // The picture moves from one place to another.
         Assert.True(Update("en", SkyObjectMediaType.Sky, Picture("a", "en", width: 320)));
-        Assert.Equal([SkyObjectMediaType.Sky], _db.GetMedia(Mars, "en")!.Keys);
+        Assert.Equal([SkyObjectMediaType.Sky], _db.GetMedia(_mars, "en")!.Keys);
     }
 
     /// <summary>As on a full disk: who has asked is shown it all the same.</summary>
@@ -69,7 +69,7 @@ public sealed class MediaTests : IDisposable
     {
         Update("en", SkyObjectMediaType.Gallery, Picture("bad", "en"), Picture("good", "en"));
         Execute("UPDATE image SET thumbnails = '[{\"fileName\":\"x\"}]' WHERE id = 'bad'");
-        Assert.Equal("good", Assert.Single(_db.GetMedia(Mars, "en")![SkyObjectMediaType.Gallery]).Id);
+        Assert.Equal("good", Assert.Single(_db.GetMedia(_mars, "en")![SkyObjectMediaType.Gallery]).Id);
     }
 
     [Fact]
@@ -82,14 +82,14 @@ public sealed class MediaTests : IDisposable
         };
         Assert.Equal((true, false, false), (_db.UpdateMedia("4", "en", media), _db.UpdateMedia("4", "en", media), _db.UpdateMedia("", "en", media)));
         Assert.Equal("m", Assert.Single(_db.GetMedia("4", "en")![CalendarEventMediaType.Map]).Id);
-        Assert.Empty(_db.GetMedia(Mars, "en")!);
+        Assert.Empty(_db.GetMedia(_mars, "en")!);
         media.Clear();
         Assert.True(_db.UpdateMedia("4", "en", media));
         Assert.Empty(_db.GetMedia("4", "en")!);
     }
 
     private bool Update(string language, SkyObjectMediaType place, params List<MediaItem<ImageContent>> items) =>
-        _db.UpdateMedia(Mars, language, new Dictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?> { [place] = items });
+        _db.UpdateMedia(_mars, language, new Dictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?> { [place] = items });
 
     private static MediaItem<ImageContent> Picture(string id, string language, string? share = null, int width = 640) =>
         new(id, new(language, "name", null, [new("me", null)], "https://example.org/",

@@ -147,7 +147,7 @@ public sealed class NewsFeedTests : IDisposable
         before?.Invoke();
         if (hasServer)
             File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
         ServiceInitializer.RegisterInstance<INewsFeedDataProvider>(_data = new());
         ServiceInitializer.RegisterInstance<INewsFeedProvider>(_news = new());

@@ -120,15 +120,15 @@ public sealed class ShippedCatalogueTests : IDisposable
     public void Every_city_has_a_name_and_a_place_in_each_language()
     {
         var cities = LocationsDB.Instance;
-        var ids = cities.GetLocations().Select(city => city.id).ToHashSet();
+        var ids = cities.GetLocations().Select(city => city.Id).ToHashSet();
         Assert.InRange(ids.Count, 50_000, 52_000);
         Assert.Equal(245, cities.GetLocations().Select(city => city.Country).Distinct().Count());
         Assert.Equal(11, cities.GetLanguages().Count);
         foreach (var language in cities.GetLanguages().Prepend("en"))
         {
             var list = cities.GetLocations(language);
-            Assert.True(ids.SetEquals(list.Select(city => city.id)), language);
-            Assert.All(list, city => Assert.False(string.IsNullOrWhiteSpace(city.Name), $"{city.id} in {language}"));
+            Assert.True(ids.SetEquals(list.Select(city => city.Id)), language);
+            Assert.All(list, city => Assert.False(string.IsNullOrWhiteSpace(city.Name), $"{city.Id} in {language}"));
             // The English list goes by what a search compares.
             if (language == "en")
                 continue;

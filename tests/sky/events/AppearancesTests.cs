@@ -21,9 +21,9 @@ public sealed class AppearancesTests : IDisposable
     {
         var pass = Assert.Single(Of(CalendarEventObject.Jupiter)
             .VisibleAppearances(1, Observatory.Jd("2027-12-20 20:00"), Observatory.Jd("2027-12-21 00:00"), AstronomyTimeZoneInfo.Utc));
-        Assert.Equal(Observatory.Jd("2027-12-20 23:36"), pass.rise, Minute);
-        Assert.Equal(Observatory.Jd("2027-12-21 05:51"), pass.max, Minute);
-        Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.max), 0.1);
+        Assert.Equal(Observatory.Jd("2027-12-20 23:36"), pass.Rise, Minute);
+        Assert.Equal(Observatory.Jd("2027-12-21 05:51"), pass.Max, Minute);
+        Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.Max), 0.1);
     }
 
     /// <summary>Bright ones are seen below ten degrees: Jupiter in the dusk a month before it is beside the Sun, and the Moon of midsummer.</summary>
@@ -42,7 +42,7 @@ public sealed class AppearancesTests : IDisposable
         if (set == null)
             Assert.Empty(passes);
         else
-            Assert.Equal(Observatory.Jd(set), Assert.Single(passes).set, 2 * Minute);
+            Assert.Equal(Observatory.Jd(set), Assert.Single(passes).Set, 2 * Minute);
     }
 
     [Fact]
@@ -52,13 +52,13 @@ public sealed class AppearancesTests : IDisposable
         var station = Of(CalendarEventObject.Iss);
         var (from, to) = (Observatory.Jd("2026-11-24"), Observatory.Jd("2026-11-25"));
         var seen = station.VisibleAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc);
-        Assert.Equal(["2026-11-24 16:46", "2026-11-24 18:23"], seen.Select(static it => Observatory.Text(it.rise)[..16]));
+        Assert.Equal(["2026-11-24 16:46", "2026-11-24 18:23"], seen.Select(static it => Observatory.Text(it.Rise)[..16]));
 
         // Both end where it goes out, the second one high up in the sky.
         var its = (Satellite)station.SkyObject!;
         Assert.All(seen, it => Assert.Equal((false, false, true),
-            (its.CheckInEarthShadow(it.max), its.CheckInEarthShadow(it.set), its.CheckInEarthShadow(it.set + (Minute / 30)))));
-        Assert.True(station.CalcElevation(seen[1].set) > 15);
+            (its.CheckInEarthShadow(it.Max), its.CheckInEarthShadow(it.Set), its.CheckInEarthShadow(it.Set + (Minute / 30)))));
+        Assert.True(station.CalcElevation(seen[1].Set) > 15);
         // Passes that aren't seen don't use up the number asked for.
         Assert.Equal(seen[0], Assert.Single(station.VisibleAppearances(1, from, to, AstronomyTimeZoneInfo.Utc)));
         Assert.True(station.AllAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc).Length > 2);
@@ -88,7 +88,7 @@ public sealed class AppearancesTests : IDisposable
         WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
         var from = Observatory.Jd("2026-11-24");
         var passes = Of(CalendarEventObject.Iss).AllAppearances(3, from, from + 1, AstronomyTimeZoneInfo.Utc);
-        var (set, rise) = (passes[1].set, passes[2].rise);
+        var (set, rise) = (passes[1].Set, passes[2].Rise);
         for (var seconds = -20; seconds <= 20; seconds++)
         {
             var (type, jd) = Of(CalendarEventObject.Iss).SkyObject!.RiseSetEventJd(

@@ -10,7 +10,7 @@ public sealed class CalculatorTests : IDisposable
     private const double Second = 1 / 86400.0;
     private const double Start = 2461000.5;
 
-    private static readonly CalendarEventObject Polaris = new(SkyObjectType.Star, 11767), SouthernCross = new(SkyObjectType.Star, 60718);
+    private static readonly CalendarEventObject _polaris = new(SkyObjectType.Star, 11767), _southernCross = new(SkyObjectType.Star, 60718);
 
     private readonly Observatory _sky = new();
 
@@ -57,7 +57,7 @@ public sealed class CalculatorTests : IDisposable
     public void A_day_without_rise_or_set_is_a_whole_one_or_none()
     {
         var greenwich = Observatory.At(Observatory.Greenwich);
-        foreach (var (star, from, to) in ((CalendarEventObject, double, double)[])[(Polaris, Start, Start + 1), (SouthernCross, Start + 1, Start)])
+        foreach (var (star, from, to) in ((CalendarEventObject, double, double)[])[(_polaris, Start, Start + 1), (_southernCross, Start + 1, Start)])
         {
             var (rise, set) = greenwich.CalcRiseSetTime(star, Start, takeFirst: true);
             Assert.Equal((0, 0), (rise, set));
@@ -71,8 +71,8 @@ public sealed class CalculatorTests : IDisposable
     public void Planets_that_are_up_while_the_Sun_is_down_count()
     {
         var greenwich = Observatory.At(Observatory.Greenwich);
-        List<CalendarEventObject> planets = [CalendarEventObject.Saturn, Polaris, SouthernCross];
-        Assert.Equal([CalendarEventObject.Saturn, Polaris], greenwich.CalcPlanetsAboveHorizon(planets, Observatory.Jd("2027-10-18")));
+        List<CalendarEventObject> planets = [CalendarEventObject.Saturn, _polaris, _southernCross];
+        Assert.Equal([CalendarEventObject.Saturn, _polaris], greenwich.CalcPlanetsAboveHorizon(planets, Observatory.Jd("2027-10-18")));
         var noon = Observatory.Jd("2027-06-21");
         var (sunRise, sunSet) = greenwich.CalcRiseSetTime(CalendarEventObject.Sun, noon, takeFirst: false);
         Assert.False(greenwich.CalcIsPlanetAbobeHorizon(CalendarEventObject.Sun, noon, sunRise, sunSet));

@@ -10,8 +10,8 @@ public sealed class CalendarDataProviderTests : IDisposable
 {
     private const double Day = 2385500.5;
 
-    private static readonly AstronomyTimeZoneInfo Moscow = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT-3"),
-        Phoenix = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+7");
+    private static readonly AstronomyTimeZoneInfo _moscow = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT-3"),
+        _phoenix = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+7");
 
     private readonly Observatory _sky = new();
 
@@ -52,10 +52,10 @@ public sealed class CalendarDataProviderTests : IDisposable
             calendar.TimeZone = zone;
             return (calendar.GetEvent("shower")!.StartDate - Day, string.Join(' ', calendar.GetEvents(Day - 1, 3, true).Select(static e => e.Id)));
         }
-        Assert.Equal((-.125, "shower moon"), In(Moscow));
+        Assert.Equal((-.125, "shower moon"), In(_moscow));
         // There it begins after the other event, which must not hide it.
-        Assert.Equal(.25, In(Phoenix).Start, .05);
-        Assert.Equal("moon shower", In(Phoenix).Order);
+        Assert.Equal(.25, In(_phoenix).Start, .05);
+        Assert.Equal("moon shower", In(_phoenix).Order);
         Assert.Equal((0, "shower moon"), In(AstronomyTimeZoneInfo.Utc));
         // What was handed out before never changes.
         Assert.Equal(Day, before.StartDate);
@@ -70,7 +70,7 @@ public sealed class CalendarDataProviderTests : IDisposable
         Store(new CalendarEvent("shower", CalendarEventType.MeteorShower, Observatory.Jd("2026-12-04"), Observatory.Jd("2026-12-20 23:59"), []));
         var there = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
         var shower = new CalendarDataProvider(null) { TimeZone = there }.GetEvent("shower")!;
-        Assert.Equal((4, 20), (new AstroDate(shower.StartDate, there).day, new AstroDate(shower.EndDate, there).day));
+        Assert.Equal((4, 20), (new AstroDate(shower.StartDate, there).Day, new AstroDate(shower.EndDate, there).Day));
     }
 
     /// <summary>Perseids, Geminids and Ursids of 2026: the nights that almanacs name for Europe, America and Japan. The next is stored by the day. And the
@@ -91,7 +91,7 @@ public sealed class CalendarDataProviderTests : IDisposable
         Store(new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, jd, jd, [new(SkyObjectType.MeteorShower, shower)]));
         var there = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
         var date = new AstroDate(new CalendarDataProvider(null) { TimeZone = there }.GetEvent("peak")!.StartDate, there);
-        Assert.Equal((evening, 23), (date.day, date.hour));
+        Assert.Equal((evening, 23), (date.Day, date.Hour));
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class ConditionTests : IDisposable
         Assert.Same(night, provider.StargazingCondition(day));
         Assert.Null(provider.WeatherConditions(day, 1));
 
-        static string Clock(SkyParams at) => new AstroDate(at.Jd, at.TimeZone!) is var d ? $"{d.hour}:{d.minute:00}" : "";
+        static string Clock(SkyParams at) => new AstroDate(at.Jd, at.TimeZone!) is var d ? $"{d.Hour}:{d.Minute:00}" : "";
     }
 
     /// <summary>It was overcast and foggy until midnight. The forecast may have begun with yesterday, or begins with the present day.</summary>

@@ -10,11 +10,11 @@ public sealed class DayInfoTests : IDisposable
 {
     private const double Minute = 1 / 1440.0, HundredthOfSecond = 0.01 / 86400;
 
-    private static readonly Location Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User),
-        Singapore = new(1.29, 103.85, 20, "Asia/Singapore", Location.Type.User),
-        Sydney = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User),
-        Tromso = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
-        NewYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+    private static readonly Location _auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User),
+        _singapore = new(1.29, 103.85, 20, "Asia/Singapore", Location.Type.User),
+        _sydney = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User),
+        _tromso = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
+        _newYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
 
     private readonly Observatory _sky = new();
 
@@ -50,9 +50,9 @@ public sealed class DayInfoTests : IDisposable
     [InlineData("NewYork", 2026, 11, 1, "6:27 16:52", "19:26- 22:59- 18:25 23:13", "13:07 23:13")]
     public void A_day_has_the_published_light(string place, int year, int month, int date, string sun, string dark, string moon)
     {
-        var day = Day(place switch { "Tromso" => Tromso, "NewYork" => NewYork, _ => Observatory.Greenwich }, year, month, date);
+        var day = Day(place switch { "Tromso" => _tromso, "NewYork" => _newYork, _ => Observatory.Greenwich }, year, month, date);
         var light = Light(new CachedDayInfoProvider(), day);
-        Near(sun, day, light.SunAppearance.rise, light.SunAppearance.set);
+        Near(sun, day, light.SunAppearance.Rise, light.SunAppearance.Set);
         Near(dark, day, [.. new[] { light.FirstTotalDarkness, light.SecondTotalDarkness }.OfType<TimePeriodInterval>()
             .SelectMany(it => new[] { it.StartJd, it.EndJd })]);
         Near(moon, day, [.. light.MoonAppearances.Select(it => it.Jd)]);
@@ -70,8 +70,8 @@ public sealed class DayInfoTests : IDisposable
         {
             var day = Day(Observatory.Greenwich, 2027, month, date);
             var light = Light(new BaseDayInfoProvider(), day).SunAppearance;
-            Assert.Equal(SkyObjectCalculator.GetTodayRiseTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.rise, AstroConstants.Second);
-            Assert.Equal(SkyObjectCalculator.GetTodaySetTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.set, AstroConstants.Second);
+            Assert.Equal(SkyObjectCalculator.GetTodayRiseTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.Rise, AstroConstants.Second);
+            Assert.Equal(SkyObjectCalculator.GetTodaySetTime(sun, day.Jd, calculator.Navigator!, day.TimeZone!), light.Set, AstroConstants.Second);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed class DayInfoTests : IDisposable
     [InlineData(21, "0:17", 56.9)]
     public void The_full_Moon_culminates_when_it_turns_down(int date, string time, double altitude)
     {
-        var day = Day(NewYork, 2027, 2, date);
+        var day = Day(_newYork, 2027, 2, date);
         var moon = Moon(new BaseDayInfoProvider(), day);
         Near(time, day, moon.MaxTime);
         Assert.Equal(altitude, moon.MaxAltitude, 0.1);
@@ -159,12 +159,12 @@ public sealed class DayInfoTests : IDisposable
             Enumerable.Range(15, 3).Select(date => Moon(days, Day(Observatory.Greenwich, 2027, 9, date)).Phase));
 
         // The same half, seen upside down.
-        var (north, south) = (Moon(days, Day(Observatory.Greenwich, 2027, 2, 14)), Moon(days, Day(Sydney, 2027, 2, 14)));
+        var (north, south) = (Moon(days, Day(Observatory.Greenwich, 2027, 2, 14)), Moon(days, Day(_sydney, 2027, 2, 14)));
         Assert.Equal((MoonPhase.FirstQuarter, MoonPhase.FirstQuarter), (north.Phase, south.Phase));
         Assert.True(Math.Sin(north.PhaseAngle) * Math.Cos(north.Angle) > 0.9 && Math.Sin(south.PhaseAngle) * Math.Cos(south.Angle) < -0.9);
 
         // No transit between these midnights: the next one counts, and not a Moon below the ground.
-        day = Day(Singapore, 2027, 1, 21);
+        day = Day(_singapore, 2027, 1, 21);
         Near("0:28+", day, Moon(days, day).MeridianTime);
     }
 
@@ -173,8 +173,8 @@ public sealed class DayInfoTests : IDisposable
     public void Days_are_known_by_their_dates()
     {
         var days = new CachedDayInfoProvider();
-        Assert.NotEqual(Light(days, Day(Auckland, 2026, 9, 27)).AstronomicalTwilight, Light(days, Day(Auckland, 2026, 9, 28)).AstronomicalTwilight);
-        foreach (var day in new[] { Day(Auckland, 2026, 9, 27), Day(NewYork, 2026, 11, 1), Day(Tromso, -500, 2, 28), Day(Singapore, 1582, 10, 15) })
+        Assert.NotEqual(Light(days, Day(_auckland, 2026, 9, 27)).AstronomicalTwilight, Light(days, Day(_auckland, 2026, 9, 28)).AstronomicalTwilight);
+        foreach (var day in new[] { Day(_auckland, 2026, 9, 27), Day(_newYork, 2026, 11, 1), Day(_tromso, -500, 2, 28), Day(_singapore, 1582, 10, 15) })
             Assert.Equal(day.Jd, LocalDay.Of(day).Start(day.TimeZone), 1e-8);
     }
 
@@ -205,7 +205,7 @@ public sealed class DayInfoTests : IDisposable
         const int Start = 2461000;
         var showers = Enumerable.Range(0, 10).Select(i => Shower(i, Start, Start + 2)).ToList();
         var peak = new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, Start + 1, Start + 1, showers[3].Objects);
-        var index = new DayEvents([.. showers, peak], null, e => new Meteor { rating = e.Objects![0].Number == 5 ? 4 : 1, zhr = 10 });
+        var index = new DayEvents([.. showers, peak], null, e => new Meteor { Rating = e.Objects![0].Number == 5 ? 4 : 1, Zhr = 10 });
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, -1], index.MeteorsOf(LocalDay.Of(Start, null)).Select(it => it.Number));
         // In the order of the list: 4, 2, 6, 0, 8, 3, 5, 1, 7.
         Assert.Equal([4, 2, 6, 0, 8, -1, 3, 5, 1, 7], index.MeteorsOf(LocalDay.Of(Start, null))
@@ -252,7 +252,7 @@ public sealed class DayInfoTests : IDisposable
             for (var date = 1; date <= 30; date++)
             {
                 var day = date;
-                days.GetMoonInfo(Day(Auckland, 2027, month, day), (_, _) => answer(day));
+                days.GetMoonInfo(Day(_auckland, 2027, month, day), (_, _) => answer(day));
             }
         }
 
@@ -266,14 +266,14 @@ public sealed class DayInfoTests : IDisposable
         // Known now: at once.
         Ask(4, asked.Add);
         Assert.Equal(60, asked.Count);
-        var (direct, worked) = (Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7))
+        var (direct, worked) = (Light(new CachedDayInfoProvider(), Day(_auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(_auckland, 2027, 4, 7))
             .SunAppearance);
-        Assert.Equal(direct.rise, worked.rise, HundredthOfSecond);
-        Assert.Equal(direct.set, worked.set, HundredthOfSecond);
+        Assert.Equal(direct.Rise, worked.Rise, HundredthOfSecond);
+        Assert.Equal(direct.Set, worked.Set, HundredthOfSecond);
 
         // Another place knows nothing of this one.
         var isAnswered = false;
-        days.GetVisibilityInfo(Day(Tromso, 2027, 4, 7), (day, light) => isAnswered = light.SunAppearance.rise > 0 && day.Location == Tromso);
+        days.GetVisibilityInfo(Day(_tromso, 2027, 4, 7), (day, light) => isAnswered = light.SunAppearance.Rise > 0 && day.Location == _tromso);
         Assert.False(isAnswered);
         Assert.True(_sky.StepUntil(() => isAnswered));
         Assert.All(log.Errors, line => Assert.Contains("an answer was refused", line));
@@ -284,7 +284,7 @@ public sealed class DayInfoTests : IDisposable
     public void A_worker_forgets_days_that_are_far_from_the_page()
     {
         var (days, answers) = (new ThreadDayInfoProvider(), 0);
-        var pages = Enumerable.Range(0, 200).Select(static page => Day(Auckland, 2027 + (page / 10), 1 + (page % 10), 5)).ToArray();
+        var pages = Enumerable.Range(0, 200).Select(static page => Day(_auckland, 2027 + (page / 10), 1 + (page % 10), 5)).ToArray();
         foreach (var page in pages)
             days.GetMoonInfo(page, (_, _) => answers++);
         Assert.True(_sky.StepUntil(() => answers == pages.Length));
@@ -298,9 +298,9 @@ public sealed class DayInfoTests : IDisposable
     {
         using var log = new LogLines();
         var (days, isAnswered) = (new ThreadDayInfoProvider(), false);
-        days.GetMoonInfo(new(Day(Auckland, 2027, 3, 1).Jd, null!, AstronomyTimeZoneInfo.Utc), (_, _) => Assert.Fail("There is no such day"));
+        days.GetMoonInfo(new(Day(_auckland, 2027, 3, 1).Jd, null!, AstronomyTimeZoneInfo.Utc), (_, _) => Assert.Fail("There is no such day"));
         Assert.True(_sky.StepUntil(() => log.Errors.Count > 0));
-        days.GetMoonInfo(Day(Auckland, 2027, 3, 1), (_, _) => isAnswered = true);
+        days.GetMoonInfo(Day(_auckland, 2027, 3, 1), (_, _) => isAnswered = true);
         Assert.True(_sky.StepUntil(() => isAnswered));
         Assert.Single(log.Errors);
     }
@@ -331,7 +331,7 @@ public sealed class DayInfoTests : IDisposable
             var away = times[i][^1] switch { '-' => -1, '+' => 1, _ => 0 };
             var clock = times[i].TrimEnd('-', '+').Split(':').Select(int.Parse).ToArray();
             var date = new AstroDate(LocalDay.Of(day).Add(away).Start(day.TimeZone) + 0.5, day.TimeZone!);
-            Assert.Equal(new AstroDate(date.year, date.month, date.day, clock[0], clock[1], 0, day.TimeZone!).jd, found[i], 1.5 * Minute);
+            Assert.Equal(new AstroDate(date.Year, date.Month, date.Day, clock[0], clock[1], 0, day.TimeZone!).Jd, found[i], 1.5 * Minute);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class EventTextsTests : IDisposable
 
     public EventTextsTests()
     {
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         ServiceInitializer.RegisterInstance<ILanguages>(new Service.Languages());
         _titles = new();
         _words = new(_titles);
@@ -28,7 +28,7 @@ public sealed class EventTextsTests : IDisposable
     [MemberData(nameof(Languages))]
     public void Every_event_of_the_calendar_has_its_names(string language)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         var bad = new HashSet<string>();
         foreach (var e in new CalendarDataProvider(null).GetEvents())
             foreach (var text in (string?[])[_words.FormatEventName(e), _words.FormatEventFullName(e),
@@ -76,7 +76,7 @@ public sealed class EventTextsTests : IDisposable
         ])
             Assert.DoesNotContain(keys, key => Localization.Localize(key, table, language) is var text && (text == key || text.Trim().Length == 0));
 
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         foreach (var kind in kinds)
         {
             var e = new CalendarEvent(kind, 2461500, 2461500, three);
@@ -101,7 +101,7 @@ public sealed class EventTextsTests : IDisposable
     [InlineData(CalendarEventType.Solstice, 2461396.4, "冬至")]
     public void Each_turn_of_the_seasons_has_its_own_name_in_Japanese(CalendarEventType type, double jd, string name)
     {
-        Localization.activeLanguage = "ja";
+        Localization.ActiveLanguage = "ja";
         Assert.Equal(name, _words.FormatEventTypeName(new(type, jd, jd, null) { TypeTag = $"eventType_{type}" }, false));
     }
 

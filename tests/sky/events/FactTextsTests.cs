@@ -9,7 +9,7 @@ namespace Ostrel.Tests;
 /// <summary>Every language has a text for all that the program says of objects, and the texts follow language and catalogue.</summary>
 public sealed partial class FactTextsTests : IDisposable
 {
-    private static readonly SkyObjectType[] Kinds =
+    private static readonly SkyObjectType[] _kinds =
     [
         SkyObjectType.Star, SkyObjectType.Planet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
         SkyObjectType.MeteorShower, SkyObjectType.Satellite, SkyObjectType.Asteroid,
@@ -24,7 +24,7 @@ public sealed partial class FactTextsTests : IDisposable
     public FactTextsTests()
     {
         Dispatcher.Instance!.Ensure();
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         ServiceInitializer.RegisterInstance<ILanguages>(new Languages());
         ServiceInitializer.RegisterInstance(_catalogue);
         ServiceInitializer.RegisterInstance<IObjects>(_objects);
@@ -42,7 +42,7 @@ public sealed partial class FactTextsTests : IDisposable
     {
         foreach (var language in Localization.SupportedLanguages)
         {
-            Localization.activeLanguage = language;
+            Localization.ActiveLanguage = language;
             Assert.Empty(Nameless().Take(20).Select(fault => $"{language}: {fault}"));
         }
     }
@@ -50,16 +50,16 @@ public sealed partial class FactTextsTests : IDisposable
     private List<string> Nameless()
     {
         var bad = new List<string>();
-        foreach (var one in Kinds.SelectMany(_objects.SkyObjects))
+        foreach (var one in _kinds.SelectMany(_objects.SkyObjects))
         {
             foreach (var text in (string?[])[_facts.GetTitle(one), _facts.GetShortTitle(one),
                 .. _facts.GetLocalizedTypes(one)!, .. _facts.GetAlternativeNames(one)!])
                 if (string.IsNullOrWhiteSpace(text) || Key().IsMatch(text))
-                    bad.Add($"{one.type} {one.id}: {text}");
-            if (_facts.GetLocalizedTypes(one) is [] && one.id != 9)
-                bad.Add($"{one.type} {one.id} has no kind");
+                    bad.Add($"{one.Type} {one.Id}: {text}");
+            if (_facts.GetLocalizedTypes(one) is [] && one.Id != 9)
+                bad.Add($"{one.Type} {one.Id} has no kind");
             if (_facts.GetComment(one) is { } comment && Key().IsMatch(comment))
-                bad.Add($"{one.type} {one.id}: {comment}");
+                bad.Add($"{one.Type} {one.Id}: {comment}");
         }
         return bad;
     }
@@ -90,7 +90,7 @@ public sealed partial class FactTextsTests : IDisposable
     {
         var moon = (SkyObjectType.Planet, 31);
         Assert.Equal(("Moon", "Moons"), (_facts.GetTitle(moon), _facts.GetLocalizedTypes(moon)![0]));
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         Assert.Equal(("Mond", "Monde", "Moon"), (_facts.GetTitle(moon), _facts.GetLocalizedTypes(moon)![0], _facts.GetEnglishTitle(moon)));
     }
 

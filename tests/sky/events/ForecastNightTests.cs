@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 /// <summary>Nights and hours with a forecast, which comes later than the question.</summary>
 public sealed class ForecastNightTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
     private readonly Observatory _sky = new();
     private readonly Source _source = new();
@@ -80,7 +80,7 @@ public sealed class ForecastNightTests : IDisposable
     /// <summary>The formula is asked for first.</summary>
     private void Wait(int questions) => Assert.True(_sky.Stage.StepUntil(() => _source.Asked == questions));
 
-    private static SkyParams Day(string date) => new(TimeUtils.StartOfDay(Observatory.Jd(date + " 12:00"), London), Observatory.Greenwich, London);
+    private static SkyParams Day(string date) => new(TimeUtils.StartOfDay(Observatory.Jd(date + " 12:00"), _london), Observatory.Greenwich, _london);
 
     private static ForecastData Forecast(double clouds, DateTime? first = null)
     {

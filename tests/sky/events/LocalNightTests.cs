@@ -18,7 +18,7 @@ public sealed class LocalNightTests : TonightTest
     public void Half_an_hour_before_sunrise_it_is_the_coming_one(string utc, double latitude, double longitude, string zoneName, int day)
     {
         var (here, sun) = At(latitude, longitude, zoneName);
-        Assert.Equal(day, new AstroDate(LocalNight.Of(Observatory.Jd(utc), here.TimeZoneInfo!, sun, here.Navigator!) + (Minute / 2), here.TimeZoneInfo!).day);
+        Assert.Equal(day, new AstroDate(LocalNight.Of(Observatory.Jd(utc), here.TimeZoneInfo!, sun, here.Navigator!) + (Minute / 2), here.TimeZoneInfo!).Day);
     }
 
     /// <summary>Whoever waits for the end of tonight waits for something to come, and then it is the night after.</summary>

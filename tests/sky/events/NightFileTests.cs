@@ -8,14 +8,14 @@ namespace Ostrel.Tests;
 /// <summary>Nights written for programs that show them without the sky.</summary>
 public sealed class NightFileTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
     private readonly Observatory _sky = new();
     private readonly SkyObjectsInfoProvider _names = new();
 
     public NightFileTests() => WallClock.Utc = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
 
-    private static SkyParams Today => new(TimeUtils.StartOfToday(London), Observatory.Greenwich, London);
+    private static SkyParams Today => new(TimeUtils.StartOfToday(_london), Observatory.Greenwich, _london);
 
     public void Dispose() => _sky.Dispose();
 
@@ -36,7 +36,7 @@ public sealed class NightFileTests : IDisposable
         Assert.True(Export(new(Today.Jd + 2, Today), 3));
         Assert.Equal(files.Skip(2), Files());
         Assert.Equal("kept", File.ReadAllText(files[3]));
-        Assert.True(Export(new(Today.Jd + 2, new Location(51.6, 0, 50, "Europe/London", Location.Type.User), London), 2));
+        Assert.True(Export(new(Today.Jd + 2, new Location(51.6, 0, 50, "Europe/London", Location.Type.User), _london), 2));
         Assert.Equal(2, Files().Count);
         Assert.NotEqual("kept", File.ReadAllText(files[3]));
     }
@@ -54,7 +54,7 @@ public sealed class NightFileTests : IDisposable
         Assert.True(_sky.Stage.StepUntil(() => answers.Count == 4));
         Assert.Equal(["1False", "2False", "0True", "3True"], answers);
         Assert.False(Export(Today, 0));
-        Assert.False(Export(new(Today.Jd, null, London), 1));
+        Assert.False(Export(new(Today.Jd, null, _london), 1));
     }
 
     [Theory]
@@ -65,9 +65,9 @@ public sealed class NightFileTests : IDisposable
     [InlineData("ja", 0.65, false, "午後 3:36")]
     public void What_is_near_has_its_hour_and_the_rest_its_day(string language, double days, bool isAllDay, string expected)
     {
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
-        var text = NightTexts.EventTime(Today.Jd + days, Today.Jd, isAllDay, London)!;
+        var text = NightTexts.EventTime(Today.Jd + days, Today.Jd, isAllDay, _london)!;
         Assert.Equal(expected, text.Replace('\u202f', ' '));
     }
 

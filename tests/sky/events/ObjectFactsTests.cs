@@ -12,8 +12,8 @@ public sealed class ObjectFactsTests : IDisposable
 {
     private const string Evening = "2025-01-12 20:20", Pass = "2026-11-24 16:52:22";
 
-    private static readonly (SkyObjectType, int) Sirius = (SkyObjectType.Star, 32349), Mars = (SkyObjectType.Planet, 4),
-        Moon = (SkyObjectType.Planet, 31), Station = (SkyObjectType.Satellite, 25544);
+    private static readonly (SkyObjectType, int) _sirius = (SkyObjectType.Star, 32349), _mars = (SkyObjectType.Planet, 4),
+        _moon = (SkyObjectType.Planet, 31), _station = (SkyObjectType.Satellite, 25544);
 
     private readonly Stage _stage = new(draw: false);
     private readonly SkyObjectsDataProvider _catalogue = new();
@@ -42,26 +42,26 @@ public sealed class ObjectFactsTests : IDisposable
     public void A_star_has_its_names_and_figures()
     {
         Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
-            (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+            (_facts.GetTitle(_sirius), _facts.GetComment(_sirius), _facts.GetCatalogName(_sirius)));
         foreach (var (type, comment) in (ReadOnlySpan<(StarCommentType, string)>)[(StarCommentType.Distance, "Distance: 2.64 pc"),
             (StarCommentType.Radius, "Radius: 1.59 x Sun"), (StarCommentType.Brightness, "Magnitude: −1.44"),
             (StarCommentType.Default, "HIP 32349, HR 2491, HD 48915")])
         {
             SkyObjectsInfoProvider.StarComment = type;
-            Assert.Equal(comment, _facts.GetComment(Sirius));
+            Assert.Equal(comment, _facts.GetComment(_sirius));
         }
 
-        Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
+        Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(_sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
         // Corners of two figures, named by one.
         Assert.Equal(["Alpheratz", "Alpha Andromedae"], _facts.GetAlternativeNames((SkyObjectType.Star, 677))!);
         Assert.Equal(["Elnath", "Beta Tauri"], _facts.GetAlternativeNames((SkyObjectType.Star, 25428))!);
-        Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
+        Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(_sirius)!);
         Assert.Equal(["2.64 pc / 8.6 ly", "−1.4", "1.45", "A0m", "Canis Major"],
-            Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
-        Assert.Equal(11.75, Angle(Value(Sirius, Evening, "ALT")), 0.02);
-        Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
+            Values(_sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
+        Assert.Equal(11.75, Angle(Value(_sirius, Evening, "ALT")), 0.02);
+        Assert.Equal(137.20, Angle(Value(_sirius, Evening, "AZM")), 0.02);
     }
 
     /// <summary>Washington Double Star Catalog; γ Virginis is on its orbit. A companion with a card tells of the brighter star.</summary>
@@ -82,7 +82,7 @@ public sealed class ObjectFactsTests : IDisposable
     [Fact]
     public void A_comet_says_when_its_place_is_uncertain()
     {
-        var encke = (SkyObjectType.Comet, _objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.name == "2P/Encke").id);
+        var encke = (SkyObjectType.Comet, _objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.Name == "2P/Encke").Id);
         Assert.Null(Value(encke, "2026-12-25 20:20", "PLACE"));
         Assert.Matches(@"^\d+h \d\dm \d\d\.\d\ds$", Value(encke, "2026-12-25 20:20", "RA"));
         Assert.Equal("Uncertain", Value(encke, "2034-12-03 20:20", "PLACE"));
@@ -145,7 +145,7 @@ public sealed class ObjectFactsTests : IDisposable
         }
 
         string?[] Nights() => Array.ConvertAll(["METEOR_BEGIN", "METEOR_PEAK", "METEOR_END"], string? (string figure) => _facts.GetValueForKey(
-            (SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.jd, here), null!, _objects.Sun, _navigator));
+            (SkyObjectType.MeteorShower, 7), figure, new AstroDate(AstroDate.Convert(Date(date))!.Value.Jd, here), null!, _objects.Sun, _navigator));
     }
 
     /// <summary>Full at 24 December 2026, 1:28 UTC.</summary>
@@ -154,7 +154,7 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData("2026-12-24 00:30", "Full Moon")]
     [InlineData("2026-12-24 23:30", "Full Moon")]
     [InlineData("2026-12-25 00:30", "Waning gibbous")]
-    public void The_Moon_has_one_phase_all_day(string date, string phase) => Assert.Equal(phase, Value(Moon, date, "PHASE_NAME"));
+    public void The_Moon_has_one_phase_all_day(string date, string phase) => Assert.Equal(phase, Value(_moon, date, "PHASE_NAME"));
 
     /// <summary>In all of the catalogue no two kinds look for their texts under one name.</summary>
     [Fact]
@@ -223,17 +223,17 @@ public sealed class ObjectFactsTests : IDisposable
         }
         Assert.Null(_facts.GetTitle((SkyObject?)null));
         Assert.Null(_facts.GetGlobalDeepSpaceObjectType(-1));
-        Assert.Null(_facts.GetCatalogName(Mars));
-        Assert.Null(_facts.GetFullName(Sirius));
+        Assert.Null(_facts.GetCatalogName(_mars));
+        Assert.Null(_facts.GetFullName(_sirius));
     }
 
     [Fact]
     public void A_planet_has_its_place_size_and_distance()
     {
-        Assert.Equal((8 + (29 / 3600.0)) * 15, Angle(Value(Mars, Evening, "RA")) * 15, 5 / 3600.0);
-        Assert.Equal(24 + (52 / 60.0) + (44 / 3600.0), Angle(Value(Mars, Evening, "DEC")), 5 / 3600.0);
+        Assert.Equal((8 + (29 / 3600.0)) * 15, Angle(Value(_mars, Evening, "RA")) * 15, 5 / 3600.0);
+        Assert.Equal(24 + (52 / 60.0) + (44 / 3600.0), Angle(Value(_mars, Evening, "DEC")), 5 / 3600.0);
         Assert.Equal(["0.64 au", "1.62 au", "0° 00' 14.6\"", "−1.4", "100%"],
-            Values(Mars, Evening, "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "APPARENT_DIAMETER", "VISUAL_MAGNITUDE", "ILLUMINATION"));
+            Values(_mars, Evening, "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "APPARENT_DIAMETER", "VISUAL_MAGNITUDE", "ILLUMINATION"));
     }
 
     /// <summary>1,595 kilometres across at 50 times the Sun's distance; nobody has measured the nucleus of every comet.</summary>
@@ -241,7 +241,7 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(SkyObjectType.Dwarf, "Haumea", "0.04\"")]
     [InlineData(SkyObjectType.Comet, "141P-G/Machholz", "-")]
     public void A_tiny_disc_has_hundredths_of_a_second_or_no_size(SkyObjectType type, string name, string size) =>
-        Assert.Equal(size, Value((type, _objects.SkyObjects(type).First(it => it.name == name).id), "2026-11-24 18:00", "APPARENT_DIAMETER"));
+        Assert.Equal(size, Value((type, _objects.SkyObjects(type).First(it => it.Name == name).Id), "2026-11-24 18:00", "APPARENT_DIAMETER"));
 
     /// <summary>Worked out by hand from the published theories. In its longitude the Moon of 2035 is a day behind its age.</summary>
     [Theory]
@@ -249,8 +249,8 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData("2035-11-12 15:10", "89%", "12.51 days", 38.827)]
     public void The_Moon_has_its_phase(string date, string lit, string age, double phaseAngle)
     {
-        Assert.Equal([lit, age, "Waxing gibbous"], Values(Moon, date, "ILLUMINATION", "MOON_AGE", "PHASE_NAME"));
-        Assert.Equal(phaseAngle, Angle(Value(Moon, date, "PHASE_ANGLE")), 0.02);
+        Assert.Equal([lit, age, "Waxing gibbous"], Values(_moon, date, "ILLUMINATION", "MOON_AGE", "PHASE_NAME"));
+        Assert.Equal(phaseAngle, Angle(Value(_moon, date, "PHASE_ANGLE")), 0.02);
     }
 
     /// <summary>Its nearest and farthest by Jean Meeus and other almanacs: they count from the Earth's centre, wherever one stands.</summary>
@@ -260,7 +260,7 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData("2016-11-14 11:23", 356509)]
     [InlineData("2026-12-24 08:28", 356650)]
     public void The_Moon_is_as_far_as_almanacs_say(string date, double kilometres) =>
-        Assert.Equal(kilometres, double.Parse(Value(Moon, date, "DISTANCE_FROM_EARTH")!.Split(' ')[0], CultureInfo.InvariantCulture), 3.0);
+        Assert.Equal(kilometres, double.Parse(Value(_moon, date, "DISTANCE_FROM_EARTH")!.Split(' ')[0], CultureInfo.InvariantCulture), 3.0);
 
     /// <summary>Behind Jupiter it is as bright as ever, and in its shadow nothing is left.</summary>
     [Theory]
@@ -272,17 +272,17 @@ public sealed class ObjectFactsTests : IDisposable
     [Fact]
     public void The_space_station_is_over_a_place()
     {
-        Assert.Equal(51 + (47 / 60.0), Angle(Value(Station, Pass, "LAT")), 1 / 60.0);
-        Assert.Equal(1 / 60.0, Angle(Value(Station, Pass, "LON")), 1 / 60.0);
-        Assert.Equal(419.6, double.Parse(Value(Station, Pass, "ELEV")!.Split(' ')[0], CultureInfo.InvariantCulture), 1.0);
-        Assert.Equal(["1.55 h", "25544", "1998-067A"], Values(Station, Pass, "PERIOD", "NORAD_ID", "COSPAR_ID"));
-        Assert.Equal(("ISS", "International Space Station"), (_facts.GetTitle(Station), _facts.GetFullName(Station)));
+        Assert.Equal(51 + (47 / 60.0), Angle(Value(_station, Pass, "LAT")), 1 / 60.0);
+        Assert.Equal(1 / 60.0, Angle(Value(_station, Pass, "LON")), 1 / 60.0);
+        Assert.Equal(419.6, double.Parse(Value(_station, Pass, "ELEV")!.Split(' ')[0], CultureInfo.InvariantCulture), 1.0);
+        Assert.Equal(["1.55 h", "25544", "1998-067A"], Values(_station, Pass, "PERIOD", "NORAD_ID", "COSPAR_ID"));
+        Assert.Equal(("ISS", "International Space Station"), (_facts.GetTitle(_station), _facts.GetFullName(_station)));
     }
 
     [Fact]
     public void A_galaxy_has_numbers_in_many_catalogues()
     {
-        var andromeda = (SkyObjectType.DeepSpace, _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(static it => it.Catalogs.M == 31).id);
+        var andromeda = (SkyObjectType.DeepSpace, _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(static it => it.Catalogs.M == 31).Id);
         Assert.Equal("M31, NGC 224, PGC 2557, UGC 454", _facts.GetOtherCatalog(andromeda));
         Assert.Equal(["M31", "NGC224", "PGC2557", "UGC454"], _facts.GetSpecialNames(andromeda)!);
         Assert.Equal(["AndromedaGalaxy", "M31", "NGC224", "AndromedaGalaxy"], _facts.GetTags(andromeda)!.Select(static tag => tag.Replace(" ", "")));
@@ -313,10 +313,10 @@ public sealed class ObjectFactsTests : IDisposable
     public void What_is_written_down_goes_before_what_is_computed()
     {
         Assert.Equal(["3,389.5 km", "2,106.1 mi", "6.42 × 10²³ kg", "1.41 × 10²⁴ lb", "−65 °C", "−85 °F", "2"],
-            Values(Mars, Evening, "RADIUS", "RADIUS_IMP", "MASS", "MASS_IMP", "TEMPERATURE_AVG_C", "TEMPERATURE_AVG_F", "SATELLITES"));
+            Values(_mars, Evening, "RADIUS", "RADIUS_IMP", "MASS", "MASS_IMP", "TEMPERATURE_AVG_C", "TEMPERATURE_AVG_F", "SATELLITES"));
         Assert.Equal(["More than 100", "Almost 300"], new[] { 5, 6 }.Select(planet => Value((SkyObjectType.Planet, planet), Evening, "SATELLITES")));
         // A satellite's place changes all the time: there it is the other way round.
-        Assert.Equal(["November 20, 1998", "420,000 kg"], Values(Station, Pass, "MISSION_LAUNCH_DATE", "MISSION_MASS_METRIC"));
+        Assert.Equal(["November 20, 1998", "420,000 kg"], Values(_station, Pass, "MISSION_LAUNCH_DATE", "MISSION_MASS_METRIC"));
         var pluto = (SkyObjectType.Planet, 91);
         Assert.Equal((false, "Dwarf planets", "planet"), (_facts.GetIsMoon(pluto), _facts.GetLocalizedTypes(pluto)![0], _facts.GetFiguresKind(pluto)));
     }

@@ -19,7 +19,7 @@ public sealed class ObjectQuestionsTests : IDisposable
 
     public ObjectQuestionsTests()
     {
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         ServiceInitializer.RegisterInstance<ILanguages>(new Service.Languages());
         ServiceInitializer.RegisterInstance<IObjects>(_objects);
         ServiceInitializer.RegisterInstance<IMagnitudeSettings>(new AppSettings());
@@ -96,8 +96,8 @@ public sealed class ObjectQuestionsTests : IDisposable
             .Where(it => it.GetCorrectedAltitude(night.Jd, _greenwich) is var height && height > from && height < to).ToList();
         var seen = stars.Where(it => it.Visibility(_objects, night, _greenwich).Eye).ToList();
         Assert.NotEmpty(seen);
-        Assert.All(seen, it => Assert.InRange(it.magnitude, -2, faintest));
-        Assert.Equal(stars.Count(it => it.magnitude < faintest - 1.8), seen.Count(it => it.magnitude < faintest - 1.8));
+        Assert.All(seen, it => Assert.InRange(it.Magnitude, -2, faintest));
+        Assert.Equal(stars.Count(it => it.Magnitude < faintest - 1.8), seen.Count(it => it.Magnitude < faintest - 1.8));
     }
 
     /// <summary>At the best moments of their predicted returns. Brorsen's and Gale's comets have been lost for generations, Encke's comes each time.</summary>
@@ -107,7 +107,7 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("34D/Gale", "2026-08-20", true)]
     [InlineData("255P/Levy", "2027-09-20", true)]
     public void Comets_that_nobody_finds_are_too_faint(string name, string date, bool isTooFaint) => Assert.Equal(isTooFaint,
-        _objects.SkyObjects(SkyObjectType.Comet).Single(it => it.name == name).GetMagnitude(_objects.Sun!, At(date).Jd, _greenwich).IsTooFaint());
+        _objects.SkyObjects(SkyObjectType.Comet).Single(it => it.Name == name).GetMagnitude(_objects.Sun!, At(date).Jd, _greenwich).IsTooFaint());
 
     /// <summary>The Orionids last from 2 October to 7 November: in the years of the calendar by that, in later ones by the catalogue.</summary>
     [Theory]
@@ -121,7 +121,7 @@ public sealed class ObjectQuestionsTests : IDisposable
             orionids.Visibility(_objects, At($"{year}-{day} 03:00"), _greenwich).Eye));
         var passes = Factory.GetProvider(orionids, _greenwich, _objects.Sun)
             .VisibleAppearances(int.MaxValue, At($"{year}-09-15").Jd, At($"{year}-12-15").Jd, AstronomyTimeZoneInfo.Utc);
-        Assert.Equal((37, $"{year}-10-02", $"{year}-11-07"), (passes.Length, Observatory.Text(passes[0].rise)[..10], Observatory.Text(passes[^1].rise)[..10]));
+        Assert.Equal((37, $"{year}-10-02", $"{year}-11-07"), (passes.Length, Observatory.Text(passes[0].Rise)[..10], Observatory.Text(passes[^1].Rise)[..10]));
     }
 
     /// <summary>The Daytime Arietids and Sextantids.</summary>
@@ -226,19 +226,19 @@ public sealed class ObjectQuestionsTests : IDisposable
         var param = At("2025-01-12 20:20");
         var pair = new CalendarEvent(CalendarEventType.Conjunction, param.Jd, param.Jd + 1,
             [CalendarEventObject.Earth, CalendarEventObject.Moon, CalendarEventObject.Mars]);
-        Assert.Equal(4, pair.DimmestObject(_objects, param, _greenwich)!.id);
-        Assert.Equal(31, new CalendarEvent(CalendarEventType.Conjunction, 1, 1, pair.Objects![1..]).BrightestObject(_objects, param, _greenwich)!.id);
+        Assert.Equal(4, pair.DimmestObject(_objects, param, _greenwich)!.Id);
+        Assert.Equal(31, new CalendarEvent(CalendarEventType.Conjunction, 1, 1, pair.Objects![1..]).BrightestObject(_objects, param, _greenwich)!.Id);
         Assert.Equal(-1.4, pair.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich), 0.1);
         Assert.Equal(param.Jd + 0.5, pair.MagnitudeParam(param).Jd);
         Assert.Equal("Moon, Mars", pair.GetRelatedSkyObjectTitles(new(_titles)));
         Assert.Equal("Earth, Moon, Mars", pair.GetSkyObjectTitles(new(_titles)));
-        Assert.Equal(31, pair.ObjectToSelect(_objects)!.id);
+        Assert.Equal(31, pair.ObjectToSelect(_objects)!.Id);
 
         // The first one decides, though it is unknown.
         CalendarEvent unknown = new(CalendarEventType.Conjunction, 1, 1, [new(SkyObjectType.Star, -7), CalendarEventObject.Mars]),
             nobody = new(CalendarEventType.Custom, 1, 1, null);
         Assert.Null(unknown.ObjectToSelect(_objects));
-        Assert.Equal(4, Assert.Single(unknown.GetRelatedSkyObjects(_objects)).id);
+        Assert.Equal(4, Assert.Single(unknown.GetRelatedSkyObjects(_objects)).Id);
         Assert.Equal(((SkyObject?)null, float.MinValue, (double)float.MaxValue),
             (nobody.BrightestObject(_objects, param, _greenwich), nobody.DimmestObject(it => it.GetSkyObject(_objects), param, _greenwich).Magnitude,
                 nobody.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich)));

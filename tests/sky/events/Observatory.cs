@@ -31,10 +31,10 @@ internal sealed class Observatory : IDisposable
     /// <summary>"2027-08-02 08:03:35", UTC.</summary>
     public static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
-        | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     public static string Text(double jd) =>
-        new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
+        new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.Year:0000}-{d.Month:00}-{d.Day:00} {d.Hour:00}:{d.Minute:00}:{d.Seconds:00}" : "";
 
     /// <summary>While work in the background goes on.</summary>
     public bool StepUntil(Func<bool> condition) => _stage.StepUntil(condition);

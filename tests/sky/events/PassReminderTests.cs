@@ -9,9 +9,9 @@ namespace Ostrel.Tests;
 /// <summary>Reminders of every pass over Greenwich, with the elements that the catalogue is shipped with.</summary>
 public sealed class PassReminderTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
-    private static readonly (SkyObjectType, int) Station = (SkyObjectType.Satellite, 25544), Venus = (SkyObjectType.Planet, 2),
-        Saturn = (SkyObjectType.Planet, 6);
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly (SkyObjectType, int) _station = (SkyObjectType.Satellite, 25544), _venus = (SkyObjectType.Planet, 2),
+        _saturn = (SkyObjectType.Planet, 6);
 
     private readonly Observatory _sky = new();
     private readonly LogLines _log = new();
@@ -38,13 +38,13 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void Every_visible_pass_is_told_and_the_last_one_asks_to_look_in()
     {
-        Assert.True(Add(Station));
+        Assert.True(Add(_station));
         Assert.Equal((16, "2026-11-24 16:16", "2026-11-24 17:53"), (_reminders.All.Count, Told(0), Told(1)));
         Observatory.AssertTimes("2026-12-01 17:38", Observatory.Text(_reminders.All[^1].Param.Jd)[..16]);
         Assert.Equal([_reminders.All[^1]], _reminders.All.Where(static it => it.HasOpenAppMessage));
 
         // The same once more is refused, a new name makes only texts anew.
-        Assert.False(Add(Station));
+        Assert.False(Add(_station));
         var renamed = _passes.TemplateNotifications[0].At(_reminders.All[0].Param);
         renamed.Name = "Look up";
         Assert.True(Done(done => _passes.AddOrUpdate(renamed, done)));
@@ -59,7 +59,7 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void A_planet_that_rises_by_day_is_told_for_nightfall()
     {
-        Assert.True(Add(Saturn));
+        Assert.True(Add(_saturn));
         Assert.Equal(30, _reminders.All.Count, 1.0);
         Observatory.AssertTimes("2026-11-24 16:38", Observatory.Text(_reminders.All[0].Param.Jd)[..16]);
     }
@@ -68,8 +68,8 @@ public sealed class PassReminderTests : IDisposable
     public void However_many_reminders_stand_all_passes_are_told()
     {
         for (var i = 0; i < 60; i++)
-            _reminders.All.Add(new("mine", new(Observatory.Jd("2027-03-01") + i, Observatory.Greenwich, London)));
-        Add(Station);
+            _reminders.All.Add(new("mine", new(Observatory.Jd("2027-03-01") + i, Observatory.Greenwich, _london)));
+        Add(_station);
         Assert.Equal((16, 60), (_reminders.All.Count(static it => it.IsAutomatic), _reminders.All.Count(static it => !it.IsAutomatic)));
     }
 
@@ -79,7 +79,7 @@ public sealed class PassReminderTests : IDisposable
         Assert.True(_sky.StepUntil(() => IsIdle));
         var answers = new List<bool>();
         foreach (var lead in new[] { 10, 20, 30, 40 })
-            _passes.AddOrUpdate(Template(Station, lead), answers.Add);
+            _passes.AddOrUpdate(Template(_station, lead), answers.Add);
         Assert.True(_sky.StepUntil(() => answers.Count == 4));
         Assert.Equal(4, _passes.TemplateNotifications.Count);
         Assert.Equal(2, _log.All.Count(static line => line.Contains("RescheduleNotifications")));
@@ -89,7 +89,7 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void Old_elements_give_no_passes_until_new_ones_come()
     {
-        Add(Station);
+        Add(_station);
         WallClock.Utc = WallClock.Utc.AddDays(30);
         Restart();
         Assert.Equal((1, 0), (_passes.ActualNotifications.Count, _reminders.All.Count));
@@ -112,8 +112,8 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void Patterns_outlive_a_restart_also_for_an_object_that_nobody_knows_then()
     {
-        Add(Venus);
-        Add(Station);
+        Add(_venus);
+        Add(_station);
         var before = _reminders.All.ConvertAll(static it => it.Param.Jd);
         for (var i = 0; i < 3; i++)
             Restart(isStationKnown: false);
@@ -129,9 +129,9 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void What_was_asked_for_last_is_worked_out_at_the_next_start()
     {
-        Add(Venus);
-        _passes.AddOrUpdate(Template(Station, 30), null);
-        _passes.AddOrUpdate(Template(Station, 60), null);
+        Add(_venus);
+        _passes.AddOrUpdate(Template(_station, 30), null);
+        _passes.AddOrUpdate(Template(_station, 60), null);
         Restart();
         Assert.Equal([30, 30, 60], _passes.TemplateNotifications.Select(static it => it.AlertTime));
         Assert.All(_passes.ActualNotifications, static it => Assert.NotEmpty(it.Notifications));
@@ -140,7 +140,7 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void A_new_version_works_the_passes_out_anew()
     {
-        Add(Venus);
+        Add(_venus);
         File.WriteAllText(Path.Combine(Paths.TemporaryCachePath, "SkyObjectAutoNotifications", "-1.json"), "[]");
         Restart();
         Assert.Empty(_reminders.All);
@@ -152,7 +152,7 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void A_program_that_runs_for_weeks_goes_on_with_the_next_passes()
     {
-        Add(Venus);
+        Add(_venus);
         var last = _reminders.All[^1].Param.Jd;
         for (var day = 0; day < 16; day++)
         {
@@ -166,7 +166,7 @@ public sealed class PassReminderTests : IDisposable
     [Fact]
     public void A_clock_that_ran_ahead_costs_no_pass()
     {
-        Add(Venus);
+        Add(_venus);
         var (first, right) = (_reminders.All[0].Param.Jd, WallClock.Utc);
         WallClock.Utc = right.AddDays(2);
         _sky.Stage.Step(5);
@@ -183,9 +183,9 @@ public sealed class PassReminderTests : IDisposable
     {
         Stand(51.48);
         Assert.True(_sky.StepUntil(() => IsIdle));
-        var here = _passes.CreateTemplateNotification(Venus, LocationManager.Instance!.CurrentLocation, London)!;
+        var here = _passes.CreateTemplateNotification(_venus, LocationManager.Instance!.CurrentLocation, _london)!;
         Assert.True(Done(done => _passes.AddOrUpdate(here, done)));
-        Add(Venus);
+        Add(_venus);
         var (moved, kept) = (_passes.ActualNotifications[0].Notifications, _passes.ActualNotifications[1].Notifications);
 
         // 4 km, and 8.
@@ -210,7 +210,7 @@ public sealed class PassReminderTests : IDisposable
     private bool IsIdle => _passes.IsLoaded && _passes.TemplateNotificationsForUpdate == null;
 
     private static Notification Template((SkyObjectType, int) key, double lead) => new(ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!
-        .CreateTemplateNotification(key, Observatory.Greenwich, London)!, lead);
+        .CreateTemplateNotification(key, Observatory.Greenwich, _london)!, lead);
 
     private static (Registry, SkyObjectAutoNotificationProvider) Start(bool isStationKnown = true)
     {
@@ -251,7 +251,7 @@ public sealed class PassReminderTests : IDisposable
         {
             Initialize();
             var cache = new SkyObjectCache();
-            foreach (var key in isStationKnown ? new[] { Venus, Saturn, Station } : [Venus, Saturn])
+            foreach (var key in isStationKnown ? new[] { _venus, _saturn, _station } : [_venus, _saturn])
                 Tables[key.Item1][key.Item2] = cache.Get(key)!;
             SatellitesLoader = new SatelliteLoader { ParentObject = Earth, Satellites = Tables[SkyObjectType.Satellite] };
         }

@@ -12,7 +12,7 @@ namespace Ostrel.Tests;
 /// <summary>How times are told in London, in English, by a clock of 24 hours.</summary>
 public sealed class PhraseTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
 
     private readonly Stage _stage = new(draw: false);
 
@@ -175,7 +175,7 @@ public sealed class PhraseTests : IDisposable
         // Some dates are written before the change.
         Assert.Contains("Aug", TimePhraseFactory.EventCellDatePhrase(At("2027-08-02").Jd, At("2027-08-02").Jd, At("2027-08-01"), true, false, false).Text);
         SystemCulture.Use(CultureInfo.GetCultureInfo(hours == 12 ? "en-US" : "en-GB"));
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         string Event(string start, string end, string now, bool dayOnly) =>
             TimePhraseFactory.EventCellDatePhrase(At(start).Jd, At(end).Jd, At(now), dayOnly, compact: false, compactTag: false).Text;
         string[] all =
@@ -186,7 +186,7 @@ public sealed class PhraseTests : IDisposable
             Event("2027-08-02 09:03:35", "2027-08-02 10:59:30", "2026-08-01 12:00", false),
             Event("2027-07-17 00:00", "2027-08-01 23:59", "2027-07-01 12:00", true),
             TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(At("2027-06-01 20:00"), At("2027-06-02 01:00"), At("2027-06-01 12:00"), compactTag: false).Text,
-            AstroDateFormatter.FormatHour(new(At("2027-06-01 12:00").Jd, London)),
+            AstroDateFormatter.FormatHour(new(At("2027-06-01 12:00").Jd, _london)),
         ];
         Assert.Equal(phrases, string.Join(" | ", all.Select(static one => Links(one).Replace('\u202f', ' ').Replace('\u00a0', ' '))));
     }
@@ -199,7 +199,7 @@ public sealed class PhraseTests : IDisposable
     private static SkyParams At(string local)
     {
         var date = DateTime.Parse(local, CultureInfo.InvariantCulture);
-        return new(new AstroDate(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Second, London).jd, new Location(51.48, 0, 50), London);
+        return new(new AstroDate(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Second, _london).Jd, new Location(51.48, 0, 50), _london);
     }
 
     /// <summary>Links in braces; they are numbered from 0.</summary>

@@ -17,7 +17,7 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
     public SystemSearchTests()
     {
         Dispatcher.Instance!.Ensure();
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         Utils.WriteAllTextSafe(Path.Combine(Paths.PersistentDataPath, "Localization", "en_spotlight.strings"), """
             "cs_name_visibletonight" = "Tonight";
             "cs_keys_visibletonight" = "evening,stars";
@@ -59,7 +59,7 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
 
         // Only another language, or a failure, asks for it again.
         _index.Clear();
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         _status = 1;
         _aggregator.Reindex(force: false);
         Assert.Equal(["done", "failed"], _opened);

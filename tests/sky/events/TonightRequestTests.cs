@@ -26,7 +26,7 @@ public sealed class TonightRequestTests : TonightTest
         var night = new TodaySpecialEventsCalculator(data).SkyTodayPeriodOfInterest().Night;
         Observatory.AssertTimes(expected, night is { } found ? $"{Date(found.Low)} {Date(found.High)}" : "");
 
-        string Date(double jd) => new AstroDate(jd + (Minute / 2), ZoneOf(place)) is var d ? $"{d.day} {d.hour}:{d.minute:00}" : "";
+        string Date(double jd) => new AstroDate(jd + (Minute / 2), ZoneOf(place)) is var d ? $"{d.Day} {d.Hour}:{d.Minute:00}" : "";
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class TonightRequestTests : TonightTest
     public void The_list_for_the_log_has_words_for_every_event()
     {
         Set("2026-12-23 12:00");
-        Localization.activeLanguage = "en";
+        Localization.ActiveLanguage = "en";
         ServiceInitializer.RegisterInstance<ILanguages>(new Service.Languages());
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         var data = TodayDataHelper.CreateTodayData(Midnight(Observatory.Greenwich))!;
@@ -130,9 +130,9 @@ public sealed class TonightRequestTests : TonightTest
         question.SkyObjectTypes = new(ending) { SkyObjectType.Planet };
         ending.End = provider.Dispose;
         provider.RequestEvents(Midnight(Observatory.Greenwich), question, (_, _) => answers++);
-        Assert.True(_sky.Stage.StepUntil(() => log.Errors.Count > 0));
+        Assert.True(Sky.Stage.StepUntil(() => log.Errors.Count > 0));
         Thread.Sleep(50);
-        _sky.Stage.Step(2);
+        Sky.Stage.Step(2);
         Assert.Equal(0, answers);
     }
 

@@ -27,7 +27,7 @@ public sealed class TonightSatelliteTests : TonightTest
         var told = Satellite_Appearance.GetAppearances(station, (Navigator)here.Navigator!, 100, from, from + 3, 0);
         Assert.InRange(listed.Count, 15, 25);
         Assert.All(listed, pass => Assert.Contains(told,
-            it => Math.Abs(it.rise - pass.StartDate) < Minute / 60 && Math.Abs(it.set - pass.EndDate) < Minute / 60));
+            it => Math.Abs(it.Rise - pass.StartDate) < Minute / 60 && Math.Abs(it.Set - pass.EndDate) < Minute / 60));
     }
 
     /// <summary>The second pass ends in the Earth's shadow before its middle: the row's marks, and the sky to which it leads, are of a moment before.</summary>

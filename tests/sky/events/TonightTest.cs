@@ -12,9 +12,9 @@ public abstract class TonightTest : IDisposable
 {
     protected const double Minute = 1 / 1440.0;
 
-    private protected readonly Observatory _sky = new();
+    private protected readonly Observatory Sky = new();
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => Sky.Dispose();
 
     protected static void Set(string now) =>
         WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
@@ -43,7 +43,7 @@ public abstract class TonightTest : IDisposable
     {
         CalendarEvent[]? answer = null;
         provider.RequestEvents(day, question, (_, events) => answer = events);
-        Assert.True(_sky.Stage.StepUntil(() => answer != null));
+        Assert.True(Sky.Stage.StepUntil(() => answer != null));
         return answer!;
     }
 
@@ -60,5 +60,5 @@ public abstract class TonightTest : IDisposable
         _ => "?",
     };
 
-    protected static string Clock(double jd) => new AstroDate(jd, ZoneOf(Observatory.Greenwich)) is var d ? $"{d.hour}:{d.minute:00}" : "";
+    protected static string Clock(double jd) => new AstroDate(jd, ZoneOf(Observatory.Greenwich)) is var d ? $"{d.Hour}:{d.Minute:00}" : "";
 }

@@ -76,7 +76,7 @@ public sealed class TonightTests : TonightTest
         var here = Observatory.At(place);
         var clusters = Request(new VisibleTonightDataProvider(), Midnight(place))
             .Where(static it => it.Objects is [{ Type: SkyObjectType.DeepSpace }]).ToList();
-        Assert.Contains(clusters, it => here.GetSkyObject(it.Objects![0])!.name == "Double Cluster");
+        Assert.Contains(clusters, it => here.GetSkyObject(it.Objects![0])!.Name == "Double Cluster");
         Assert.All(clusters, it => Assert.All([EventHere.StoredWith(it)!.Hours!.Value.Low, EventHere.StoredWith(it)!.Hours!.Value.High],
             jd => Assert.InRange(here.CalcAltitude(it.Objects![0], jd)!.Value, 7, 90)));
     }
@@ -104,7 +104,7 @@ public sealed class TonightTests : TonightTest
                 Assert.InRange(stars.Where(star => here.CalcAltitude(star, jd) > -0.01).Sum(Light) / stars.Sum(Light), 0.66, 1);
         });
 
-        double Light(CalendarEventObject star) => Math.Pow(10, -0.4 * ((Star)here.GetSkyObject(star)!).magnitude);
+        double Light(CalendarEventObject star) => Math.Pow(10, -0.4 * ((Star)here.GetSkyObject(star)!).Magnitude);
     }
 
     /// <summary>The Moon comes close each month; only a full one makes that worth a row.</summary>
@@ -146,7 +146,7 @@ public sealed class TonightTests : TonightTest
         var calculator = Observatory.At(Observatory.Greenwich);
         var comets = Request(new VisibleTonightDataProvider(), Midnight(new(-33.93, 18.42, 25, "Africa/Johannesburg", Location.Type.User)),
             Question(VisibleTonightTimeInterval.OneDay, types: [SkyObjectType.Comet])).Where(static it => it.Type == CalendarEventType.AboveHorizon);
-        Assert.Equal(["2P/Encke"], comets.Select(it => calculator.GetSkyObject(it.Objects![0])!.name));
+        Assert.Equal(["2P/Encke"], comets.Select(it => calculator.GetSkyObject(it.Objects![0])!.Name));
     }
 
     [Fact]

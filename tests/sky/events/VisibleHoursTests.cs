@@ -11,7 +11,7 @@ public sealed class VisibleHoursTests : IDisposable
 {
     private const double Minute = 1 / 1440.0;
 
-    private static readonly Dictionary<string, Location> Places = new()
+    private static readonly Dictionary<string, Location> _places = new()
     {
         ["Greenwich"] = Observatory.Greenwich,
         ["Luxor"] = new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User),
@@ -144,7 +144,7 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("PartialLunarEclipse", "2026-08-28", 52.52, 13.4, MoonEclipseHere.Partial, "02:34 04:16")]
     public void An_eclipse_of_the_Moon_is_what_is_seen_of_it(string kind, string day, double latitude, double longitude, MoonEclipseHere expected, string hours)
     {
-        Places["there"] = new(latitude, longitude, 0, null, Location.Type.User);
+        _places["there"] = new(latitude, longitude, 0, null, Location.Type.User);
         var seen = Hours(kind, 31, day, "there", out _)!;
         Assert.Equal(expected, seen.Moon);
         Observatory.AssertTimes(hours, string.Join(' ', new[] { seen.Bitten, seen.Whole }.OfType<DoubleRange>()
@@ -155,7 +155,7 @@ public sealed class VisibleHoursTests : IDisposable
     [Fact]
     public void Every_pass_of_a_long_night_counts_and_no_other_night()
     {
-        Places["there"] = new(71.29, -156.79, 0, "America/Anchorage", Location.Type.User);
+        _places["there"] = new(71.29, -156.79, 0, "America/Anchorage", Location.Type.User);
         var seen = Hours("Conjunction", 4, "2026-11-16", "there", out var here)!.Hours!.Value;
         var middle = seen.Low + (seen.Length / 2);
         Assert.True(here.CalcAltitude(CalendarEventObject.Sun, middle) < -6);
@@ -169,10 +169,10 @@ public sealed class VisibleHoursTests : IDisposable
     [Fact]
     public void What_stands_beside_each_other_does_and_is_out()
     {
-        Places["Krakow"] = new(50.06, 19.94, 220, "Europe/Warsaw", Location.Type.User);
-        Places["Muscat"] = new(23.59, 58.41, 10, "Asia/Muscat", Location.Type.User);
+        _places["Krakow"] = new(50.06, 19.94, 220, "Europe/Warsaw", Location.Type.User);
+        _places["Muscat"] = new(23.59, 58.41, 10, "Asia/Muscat", Location.Type.User);
         var (near, end) = (0, Observatory.Jd("2030-01-01 00:00"));
-        foreach (var place in Places.Values)
+        foreach (var place in _places.Values)
         {
             var here = Observatory.At(place);
             var (hours, sun) = (new EventSight(here), here.GetSkyObject(CalendarEventObject.Sun)!);
@@ -199,7 +199,7 @@ public sealed class VisibleHoursTests : IDisposable
 
     private static EventHere? Hours(string kind, int number, string day, string place, out Calculator here)
     {
-        here = Observatory.At(Places[place]);
+        here = Observatory.At(_places[place]);
         var calendar = new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo };
         var type = Enum.Parse<CalendarEventType>(kind);
         var found = new EventSight(here).Of(Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
@@ -309,7 +309,7 @@ public sealed class VisibleHoursTests : IDisposable
         var (again, south) = ((EventHere?)null, (EventHere?)null);
         var worker = new Thread(() =>
         {
-            south = EventsHere.Of(mars, Observatory.At(Places["Sydney"]));
+            south = EventsHere.Of(mars, Observatory.At(_places["Sydney"]));
             again = EventsHere.Of(mars, Observatory.At(Observatory.Greenwich));
         });
         worker.Start();

@@ -26,7 +26,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     public void Apophis_passes_the_Earth_closer_than_some_satellites()
     {
         var (apophis, jd) = (sky.Body("Apophis"), Jd("2029-04-13 21:46"));
-        Assert.Equal(38000, apophis.GetPosition(jd, sky.Navigator).magnitude / AstroConstants.kAU, 1500.0);
+        Assert.Equal(38000, apophis.GetPosition(jd, sky.Navigator).Length / AstroConstants.KAU, 1500.0);
         var canaries = new Navigator(new Observer(sky.Objects.Earth!, new Location(28.1, -15.4, 0)));
         var brightest = Enumerable.Range(0, 20).Min(i => apophis.GetMagnitude(sky.Objects.Sun!, jd - (i * 0.01), canaries));
         Assert.Equal(3.1, brightest, 0.4);
@@ -58,7 +58,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     public void Comets_pass_the_Sun_on_the_published_day(string name, string day)
     {
         var (comet, begin) = (sky.Body(name), Jd(day + " 00:00"));
-        var nearest = Enumerable.Range(-500, 1100).Select(i => begin + (i * 0.1)).MinBy(jd => comet.GetPosition(jd, Vector3D.zero).magnitude);
+        var nearest = Enumerable.Range(-500, 1100).Select(i => begin + (i * 0.1)).MinBy(jd => comet.GetPosition(jd, Vector3D.Zero).Length);
         Assert.InRange(nearest, begin - 0.1, begin + 1.1);
     }
 
@@ -130,9 +130,9 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     {
         const double Revolution = 76 * 365.25;
         var halley = sky.Body("1P/Halley");
-        double FromSun(double jd) => halley.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU;
+        double FromSun(double jd) => halley.GetPosition(jd, Vector3D.Zero).Length / AstroConstants.AU;
         Assert.InRange(Enumerable.Range(-1500, 3000).Select(i => passage + (i * 0.1)).MinBy(FromSun), passage - 0.2, passage + 0.2);
-        Assert.Equal(nearestToEarth, Enumerable.Range(-700, 1400).Min(i => halley.GetPosition(passage + (i * 0.1), sky.Navigator).magnitude)
+        Assert.Equal(nearestToEarth, Enumerable.Range(-700, 1400).Min(i => halley.GetPosition(passage + (i * 0.1), sky.Navigator).Length)
             / AstroConstants.AU, 0.006);
         Assert.InRange(FromSun(passage + (Revolution / 2)), 33, 37);
         Assert.Equal(Known.Roughly, halley.PlaceKnown(passage));
@@ -169,7 +169,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         Assert.True(Vector3D.Distance(sky.IrisBefore, sky.Body("Iris").GetPosition(jd, sky.Navigator)) > 0.01 * AstroConstants.AU);
         Assert.Equal((106, 1107), (sky.Told.Count(static one => one is not CometSolarObject), sky.Told.Count(static one => one is CometSolarObject)));
 
-        var detached = SolarConstructor.Detached.CreateAsteroid(sky.Body("Iris").id)!;
+        var detached = SolarConstructor.Detached.CreateAsteroid(sky.Body("Iris").Id)!;
         Assert.Equal(0, Vector3D.Distance(detached.GetPosition(jd, sky.Navigator), sky.Body("Iris").GetPosition(jd, sky.Navigator)), 1e-3);
         Assert.Empty(sky.Objects.RenewWays());
     }
@@ -179,16 +179,16 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     public void Its_own_elements_lead_a_body_back_to_its_bent_way()
     {
         var (iris, jd) = (sky.Body("Iris"), Jd("1950-01-01 12:00"));
-        var elements = SkyObjectsDB.Instance.GetAsteroid(iris.id, true)!.Ephemeris!.Value;
+        var elements = SkyObjectsDB.Instance.GetAsteroid(iris.Id, true)!.Ephemeris!.Value;
         var bent = iris.GetPosition(jd, sky.Navigator);
-        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements with { MA = elements.MA + 1 }));
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.Id, elements with { MA = elements.MA + 1 }));
         Assert.NotEqual(bent, iris.GetPosition(jd, sky.Navigator));
-        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.id, elements));
+        Assert.True(sky.Objects.UpdateSmallSolarObject(SkyObjectType.Asteroid, iris.Id, elements));
         Assert.Equal(bent, iris.GetPosition(jd, sky.Navigator));
     }
 
     private static double Jd(string date) =>
-        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     /// <summary>The catalogue, once for all these tests: the ways take some seconds.</summary>
     public sealed class BentSky : IDisposable
@@ -217,7 +217,7 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
         public Vector3D IrisBefore { get; }
         public Known HalleyBefore { get; }
         public List<SkyObject> Told { get; } = [];
-        public SolarObject Body(string name) => Objects.SolarObjects().First(body => body.name == name);
+        public SolarObject Body(string name) => Objects.SolarObjects().First(body => body.Name == name);
         public void Dispose() => _stage.Dispose();
     }
 }

@@ -31,7 +31,7 @@ public sealed class BodiesTests : IDisposable
     {
         var jd = Jd("2024-01-01");
         Assert.Equal(0.19, SkyUtils.Angle(_navigator.Position(jd), _navigator.Up(jd)), 0.005);
-        Assert.Equal(6367.5, _navigator.Position(jd).magnitude * 6371, 1);
+        Assert.Equal(6367.5, _navigator.Position(jd).Length * 6371, 1);
     }
 
     /// <summary>14 March 2025: the middle of a total eclipse.</summary>
@@ -74,9 +74,9 @@ public sealed class BodiesTests : IDisposable
 
         // The shadow as an angle and as a cone.
         var (umbra, penumbra) = SolarMagnitude.EarthShadowRadiiAtLunarDistance(Moon, sun, middle, _navigator);
-        Assert.Equal(1, umbra.y / umbra.z, 0.05);
-        Assert.Equal(1, penumbra.y / penumbra.z, 0.05);
-        Assert.Equal(2 * 959.6 * 1.02, penumbra.x - umbra.x, 30.0);
+        Assert.Equal(1, umbra.Y / umbra.Z, 0.05);
+        Assert.Equal(1, penumbra.Y / penumbra.Z, 0.05);
+        Assert.Equal(2 * 959.6 * 1.02, penumbra.X - umbra.X, 30.0);
     }
 
     /// <summary>Against the published direction of its pole.</summary>
@@ -85,11 +85,11 @@ public sealed class BodiesTests : IDisposable
     {
         const double Date = 2457102.5;
         _navigator.GetObserver.CurrentLocation = new(51.48, 0, 0);
-        var (sight, pole) = (Moon.GetPosition(Date, _navigator).normalized, ReferenceData.ReadLines("jpl/axis-moon.tsv")
+        var (sight, pole) = (Moon.GetPosition(Date, _navigator).Normalized, ReferenceData.ReadLines("jpl/axis-moon.tsv")
             .Select(line => line.Split('\t')).First(row => row[0].StartsWith("2457102.5", StringComparison.Ordinal)));
         var north = SkyUtils.RaDecToWorld(double.Parse(pole[1], CultureInfo.InvariantCulture) / 15, double.Parse(pole[2], CultureInfo.InvariantCulture));
         // The parts across the line of sight, counted against the clock from the vertical.
-        var (right, up) = (Vector3D.Cross(_navigator.Up(Date), sight).normalized, Vector3D.Cross(sight, Vector3D.Cross(_navigator.Up(Date), sight)).normalized);
+        var (right, up) = (Vector3D.Cross(_navigator.Up(Date), sight).Normalized, Vector3D.Cross(sight, Vector3D.Cross(_navigator.Up(Date), sight)).Normalized);
         Assert.Equal(-Math.Atan2(Vector3D.Dot(north, right), Vector3D.Dot(north, up)), MoonObjectCalculator.Angle(Moon, Date, _navigator), 0.001);
     }
 
@@ -97,12 +97,12 @@ public sealed class BodiesTests : IDisposable
     public void A_body_answers_from_memory_until_the_speed_of_light_counts_no_more()
     {
         var (jupiter, jd) = (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, 5)!, Jd("2024-01-01"));
-        Assert.Equal((jupiter.GetPosition(jd, Vector3D.zero) - _navigator.Center(jd)).magnitude / 23481.065876628472 * 499.0048,
+        Assert.Equal((jupiter.GetPosition(jd, Vector3D.Zero) - _navigator.Center(jd)).Length / 23481.065876628472 * 499.0048,
             jupiter.LightSpeedTimeCorrection(jd, _navigator) * 86400, 0.001);
         jupiter.UpdatePositions(jd, _navigator, null);
         var late = jupiter.Position;
-        jupiter.Position = Vector3D.up;
-        Assert.Equal(Vector3D.up, jupiter.GetPosition(jd, _navigator));
+        jupiter.Position = Vector3D.Up;
+        Assert.Equal(Vector3D.Up, jupiter.GetPosition(jd, _navigator));
         _light = false;
         Assert.InRange(SkyUtils.Angle(late, jupiter.GetPosition(jd, _navigator)) * 3600, 5, 40);
     }
@@ -121,15 +121,15 @@ public sealed class BodiesTests : IDisposable
     [Fact]
     public void Fixed_objects_have_sizes_distances_and_axes()
     {
-        Assert.Equal(5e11, new Ostrel.Sky.Star { distance = 10000, ra = 1 }.Position.magnitude, 1e5);
-        Assert.Equal(1e12, new Ostrel.Sky.Star { distance = 0, ra = 1 }.Position.magnitude, 1e5);
-        Assert.Equal(3.15f, new Ostrel.Sky.Star { magnitude = 6 }.MagnitudeIndex, 0.01f);
+        Assert.Equal(5e11, new Ostrel.Sky.Star { Distance = 10000, Ra = 1 }.Position.Length, 1e5);
+        Assert.Equal(1e12, new Ostrel.Sky.Star { Distance = 0, Ra = 1 }.Position.Length, 1e5);
+        Assert.Equal(3.15f, new Ostrel.Sky.Star { Magnitude = 6 }.MagnitudeIndex, 0.01f);
         Assert.Equal(7 / 60f, new DeepSpaceObject { MajorSize = 10, MinorSize = 4 }.AngularDiameter, 1e-5f);
         Assert.Equal(1 / 60f, new DeepSpaceObject().AngularDiameter, 1e-5f);
-        var up = new MilkyWayObject().PlaneRotationInEclipticSystem * Vector3D.up;
+        var up = new MilkyWayObject().PlaneRotationInEclipticSystem * Vector3D.Up;
         Assert.InRange(SkyUtils.Angle(up, SkyUtils.RaDecToWorld(12.857301, 27.128336)), 0, 0.05);
     }
 
     private static double Jd(string date) =>
-        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 }

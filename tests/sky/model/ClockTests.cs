@@ -151,7 +151,7 @@ public sealed class ClockTests : IDisposable
 
     private static DateTime Utc(string text) =>
         DateTime.Parse(text, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AdjustToUniversal);
-    private static double Jd(string text) => AstroDate.Convert(Utc(text))!.Value.jd;
+    private static double Jd(string text) => AstroDate.Convert(Utc(text))!.Value.Jd;
 
     private TimeProvider Main(TimeManager clock)
     {

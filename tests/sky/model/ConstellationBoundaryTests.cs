@@ -29,7 +29,7 @@ public sealed class ConstellationBoundaryTests : IDisposable
         foreach (var row in rows.Skip(1))
         {
             var id = borders.CalcConstellationFromPoint(new Vector2((float)(Number(row[ra]) / 15), (float)Number(row[dec])));
-            var found = id == null ? "none" : objects.SkyObject<Constellation>(SkyObjectType.Constellation, id.Value)!.name;
+            var found = id == null ? "none" : objects.SkyObject<Constellation>(SkyObjectType.Constellation, id.Value)!.Name;
             if (found != row[name])
                 strangers.Add($"{row[0]} {row[name]} {found}");
         }
@@ -37,7 +37,7 @@ public sealed class ConstellationBoundaryTests : IDisposable
         foreach (var (ra1, dec1, place) in ((float, float, string)[])[(3.95f, 88.25f, "CEP"),
             (11.48f, 85.91f, "UMI"), (0, 90, "UMI"), (10.65f, -83.05f, "CHA")])
             Assert.Equal(place, objects.SkyObject<Constellation>(SkyObjectType.Constellation,
-                borders.CalcConstellationFromPoint(new(ra1, dec1))!.Value)!.name, ignoreCase: true);
+                borders.CalcConstellationFromPoint(new(ra1, dec1))!.Value)!.Name, ignoreCase: true);
         // They stand on a border: rho Aquilae has just crossed into Delphinus.
         Assert.True(strangers.Count <= 3, $"{strangers.Count}: {string.Join(", ", strangers.Take(20))}");
     }
@@ -47,7 +47,7 @@ public sealed class ConstellationBoundaryTests : IDisposable
     [InlineData("1, 0.5; -10 2 And Psc Ari 2 1 1 2 2 Leo Vir", "AND PSC ARI:1 LEO VIR:2")]
     [InlineData("Lost 1 x And", "")]
     public void Records_end_with_names(string text, string expected) =>
-        Assert.Equal(expected, string.Join(' ', ConstellationBoundaryCollection.Parse(text).Select(path => $"{path.parents}:{path.points.Count}")));
+        Assert.Equal(expected, string.Join(' ', ConstellationBoundaryCollection.Parse(text).Select(path => $"{path.Parents}:{path.Points.Count}")));
 
     /// <summary>It costs one line of the log, and no star its place.</summary>
     [Fact]

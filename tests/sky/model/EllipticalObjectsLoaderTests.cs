@@ -47,11 +47,11 @@ public sealed class EllipticalObjectsLoaderTests : IDisposable
         Assert.Contains(_server.Requests, asked => asked.ToString().Contains("start_key=%5B2461407%5D&end_key=%5B2461407,%7B%7D%5D"));
         Assert.Equal(shipped + 10, ObjectsDB.EllipticalObjects.Count());
         var comet = ObjectsDB.GetElliptical(First)!;
-        Assert.Equal((1, "a\tb\nc", 0f, 7f, true), (comet.period, comet.info, comet.cometAngularComaDiameter, comet.cometMagnitude, comet.fromServer));
+        Assert.Equal((1, "a\tb\nc", 0f, 7f, true), (comet.Period, comet.Info, comet.CometAngularComaDiameter, comet.CometMagnitude, comet.FromServer));
 
         Serve(9, period: 730.5);
         Ask();
-        Assert.Equal((shipped + 9, 2.0), (ObjectsDB.EllipticalObjects.Count(), ObjectsDB.GetElliptical(First)!.period));
+        Assert.Equal((shipped + 9, 2.0), (ObjectsDB.EllipticalObjects.Count(), ObjectsDB.GetElliptical(First)!.Period));
         Assert.Null(ObjectsDB.GetElliptical(First + 9));
 
         // Nothing new, then nothing that could be used: what is there stays.
@@ -99,7 +99,7 @@ public sealed class EllipticalObjectsLoaderTests : IDisposable
         _loader.ObjectUpdated += objects.Add;
         _loader.RequestUpdate();
         _loader.RequestUpdate(SkyObjectType.Comet);
-        _loader.RequestUpdate(new Star { id = 4 });
+        _loader.RequestUpdate(new Star { Id = 4 });
         Assert.Empty(_told);
         _stage.Step();
         Assert.Equal([(SkyObjectType.Comet, 0), (SkyObjectType.Asteroid, 0), (SkyObjectType.Dwarf, 0), (SkyObjectType.Comet, 0)], _told);

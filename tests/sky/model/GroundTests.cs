@@ -19,7 +19,7 @@ public sealed class GroundTests : IDisposable
     public void Right_ascension_and_declination_are_a_direction_of_the_ecliptic(double ra, double dec, double x, double y, double z)
     {
         var direction = SkyUtils.RaDecToWorld(ra, dec);
-        Assert.True((direction - new Vector3D(x, y, z)).magnitude < 2e-4, direction.ToString());
+        Assert.True((direction - new Vector3D(x, y, z)).Length < 2e-4, direction.ToString());
         Assert.Equal((float)dec, SkyUtils.WorldToRaDec(direction).Y, 0.001f);
         if (dec < 90)
             Assert.Equal((float)ra, SkyUtils.WorldToRaDec(direction).X, 0.001f);
@@ -32,30 +32,30 @@ public sealed class GroundTests : IDisposable
     public void Objects_are_the_same_by_kind_and_number()
     {
         Assert.True(SkyObject.AreObjectsEqual(null, null));
-        Assert.False(SkyObject.AreObjectsEqual(null, new Star { id = 5 }));
-        Assert.True(SkyObject.AreObjectsEqual(new Star { id = 5 }, new Star { id = 5 }));
-        Assert.False(SkyObject.AreObjectsEqual(new Star { id = 5 }, new Constellation { id = 5 }));
+        Assert.False(SkyObject.AreObjectsEqual(null, new Star { Id = 5 }));
+        Assert.True(SkyObject.AreObjectsEqual(new Star { Id = 5 }, new Star { Id = 5 }));
+        Assert.False(SkyObject.AreObjectsEqual(new Star { Id = 5 }, new Constellation { Id = 5 }));
     }
 
     [Fact]
     public void A_renewed_object_is_still_the_one_that_is_looked_at()
     {
-        SkyCoreBase.GetSelectedObject = () => new Star { id = 5 };
-        Assert.True(SkyCoreBase.IsBusy(new Star { id = 5 }, null));
-        var state = new InfoState { IsInfoMode = true, SkyObject = new Star { id = 7 }, FlyProgress = 0.25f };
-        Assert.True(SkyCoreBase.IsBusy(new Star { id = 7 }, state));
-        Assert.False(SkyCoreBase.IsBusy(new Star { id = 8 }, state));
-        Assert.Equal(0.25f, state.AnimationAlpha(new Star { id = 7 }, 0));
+        SkyCoreBase.GetSelectedObject = () => new Star { Id = 5 };
+        Assert.True(SkyCoreBase.IsBusy(new Star { Id = 5 }, null));
+        var state = new InfoState { IsInfoMode = true, SkyObject = new Star { Id = 7 }, FlyProgress = 0.25f };
+        Assert.True(SkyCoreBase.IsBusy(new Star { Id = 7 }, state));
+        Assert.False(SkyCoreBase.IsBusy(new Star { Id = 8 }, state));
+        Assert.Equal(0.25f, state.AnimationAlpha(new Star { Id = 7 }, 0));
     }
 
     [Fact]
     public void Each_kind_of_object_has_its_own_fade()
     {
         (InfoState.SurfaceFade, InfoState.StarFade) = (0.5f, 0.25f);
-        var state = new InfoState { IsInfoMode = true, SkyObject = new Constellation { id = 1 } };
+        var state = new InfoState { IsInfoMode = true, SkyObject = new Constellation { Id = 1 } };
         var sun = SolarConstructor.CreateBaseSun(PrimaryPlanets.CreateSun());
         Assert.Equal((0.5f, 0.25f, 0.5f),
-            (state.AnimationAlpha(sun, 0), state.AnimationAlpha(new Star { id = 7 }, 0), state.AnimationAlpha(sun, 0)));
+            (state.AnimationAlpha(sun, 0), state.AnimationAlpha(new Star { Id = 7 }, 0), state.AnimationAlpha(sun, 0)));
         Assert.Equal(1, state.Fade);
     }
 
@@ -64,11 +64,11 @@ public sealed class GroundTests : IDisposable
     [InlineData(10, 40)]
     public void A_far_body_lands_on_its_pixel(double distance, float size)
     {
-        var viewer = new StandingViewer { Rotation = QuaternionD.LookRotation(new Vector3D(1, 0, 0), Vector3D.up), Tan = 1 };
+        var viewer = new StandingViewer { Rotation = QuaternionD.LookRotation(new Vector3D(1, 0, 0), Vector3D.Up), Tan = 1 };
         SkyCoreBase.GetViewer = () => viewer;
         // Half of the precision of a float would be gone at this distance from the origin.
         var camera = new Vector3D(1 << 20, 0, 0);
-        var place = Matrix4.Place(new Vector3((float)(camera.x + distance), 0, 0), Quaternion.Identity, new Vector3(size));
+        var place = Matrix4.Place(new Vector3((float)(camera.X + distance), 0, 0), Quaternion.Identity, new Vector3(size));
 
         var matrix = SkyCoreBase.UpdateMatrix(camera, place, 1, 1e9);
 
@@ -95,7 +95,7 @@ public sealed class GroundTests : IDisposable
         public Vector3D ZeroPoint => default;
         public QuaternionD Rotation { get; init; }
         public Vector3D Forward => Rotation * new Vector3D(0, 0, 1);
-        public Vector3D Up => Rotation * Vector3D.up;
+        public Vector3D Up => Rotation * Vector3D.Up;
         public float UniversalFieldOfView => 90;
         public float FieldOfView => 90;
         public float Scale => 0;

@@ -20,14 +20,14 @@ public sealed class MissionsTests : IDisposable
     {
         var mars = _objects.SkyObject<SolarObject>(SkyObjectType.Planet, Mars)!;
         var missions = SolarConstructor.CreateMissions(mars, new Catalogue());
-        Assert.Equal(["Orbiter", "Lander", "Visitor"], missions.Select(craft => craft.name));
-        Assert.Equal([SkyObjectType.Mission], missions.Select(craft => craft.type).Distinct());
+        Assert.Equal(["Orbiter", "Lander", "Visitor"], missions.Select(craft => craft.Name));
+        Assert.Equal([SkyObjectType.Mission], missions.Select(craft => craft.Type).Distinct());
         var (orbiter, lander, visitor) = (missions[0], missions[1], missions[2]);
 
         const double jd = AstroConstants.J2000 + 8766;
-        Assert.Equal(10_000, orbiter.LocalPosition(jd).magnitude * 6371, 1);
-        Assert.Equal(1.02, lander.LocalPosition(jd).magnitude / mars.Radius, 1e-6);
-        Assert.Equal(3, visitor.LocalPosition(jd).magnitude / mars.Radius, 1e-6);
+        Assert.Equal(10_000, orbiter.LocalPosition(jd).Length * 6371, 1);
+        Assert.Equal(1.02, lander.LocalPosition(jd).Length / mars.Radius, 1e-6);
+        Assert.Equal(3, visitor.LocalPosition(jd).Length / mars.Radius, 1e-6);
 
         // The lander turns with the ground: half a turn later it stands on the other side.
         Assert.Equal(180, SkyUtils.Angle(lander.LocalPosition(jd), lander.LocalPosition(jd + (mars.SpinPeriod(jd) / 2))), 1);
@@ -45,22 +45,22 @@ public sealed class MissionsTests : IDisposable
         Assert.Equal(AstroDate.CalculateJd(1998, 11, 20, 6, 40, 0, 0, AstronomyTimeZoneInfo.Utc), station.LaunchJD, 1e-5);
         var site = new Navigator(new Observer(_objects.Earth!, new Location(45.965, 63.305, 0)));
         Assert.Equal(0, SkyUtils.Angle(station.LaunchPos, site.Up(station.LaunchJD)), 0.01);
-        Assert.Equal(180, SkyUtils.Angle(station.LaunchAxis, site.LookRotation(station.LaunchJD) * Vector3D.forward), 0.01);
+        Assert.Equal(180, SkyUtils.Angle(station.LaunchAxis, site.LookRotation(station.LaunchJD) * Vector3D.Forward), 0.01);
     }
 
     private sealed class Catalogue : IMissionsProvider
     {
         public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) =>
         [
-            new() { id = 1, parent = key.Id, name = "Orbiter", semiMajorAxis = 10_000 / AstroConstants.KmPerAu,
-                period = 0.001, inclination = 40, epoch = AstroConstants.J2000 },
-            new() { id = 4, parent = key.Id, name = "Lost", semiMajorAxis = double.NaN, period = 0.001 },
+            new() { Id = 1, Parent = key.Id, Name = "Orbiter", SemiMajorAxis = 10_000 / AstroConstants.KmPerAu,
+                Period = 0.001, Inclination = 40, Epoch = AstroConstants.J2000 },
+            new() { Id = 4, Parent = key.Id, Name = "Lost", SemiMajorAxis = double.NaN, Period = 0.001 },
         ];
 
         public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) =>
-            [new() { id = 2, parent = key.Id, name = "Lander", latitude = 0, longitude = 137 }];
+            [new() { Id = 2, Parent = key.Id, Name = "Lander", Latitude = 0, Longitude = 137 }];
         public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) =>
-            [new() { id = 3, parent = key.Id, name = "Visitor", latitude = 10, longitude = 20, orbit = 3 }];
+            [new() { Id = 3, Parent = key.Id, Name = "Visitor", Latitude = 10, Longitude = 20, Orbit = 3 }];
         public IEnumerable<string> MissionsTag((SkyObjectType Type, int Id) key) => ["2", "3", "1"];
         public MissionObject? Mission(int id) => null;
     }

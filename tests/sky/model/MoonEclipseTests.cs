@@ -29,7 +29,7 @@ public sealed class MoonEclipseTests : IDisposable
     [InlineData("2031-06-01", "2034-12-01", "2031-09-26", "2034-06-11")]
     public void Callisto_is_eclipsed_in_its_seasons(string from, string to, string first, string last)
     {
-        var callisto = _objects.SolarObjects().First(static body => body.name == "Callisto");
+        var callisto = _objects.SolarObjects().First(static body => body.Name == "Callisto");
         var dark = new List<double>();
         for (var jd = Jd(from); jd < Jd(to); jd += 0.01)
             if (callisto.SunlightPastPlanet(jd, _navigator) <= 0)
@@ -49,12 +49,12 @@ public sealed class MoonEclipseTests : IDisposable
     {
         var jd = Jd("2027-01-01");
         var jupiter = _objects.SkyObject<SolarObject>(SkyObjectType.Planet, 5)!;
-        var moon = _objects.SolarObjects().First(static body => body.name == "Callisto");
-        var axis = jupiter.LocalRotation(jd, _navigator) * Vector3D.up;
+        var moon = _objects.SolarObjects().First(static body => body.Name == "Callisto");
+        var axis = jupiter.LocalRotation(jd, _navigator) * Vector3D.Up;
         var (middle, place) = (jupiter.GetPosition(jd, _navigator), moon.GetPosition(jd, _navigator));
 
         // From a place so that the line to the moon passes Jupiter's middle at the wanted distance, square to it.
-        var side = Vector3D.Cross(axis, place - middle).normalized;
+        var side = Vector3D.Cross(axis, place - middle).Normalized;
         var past = middle + (((side * along) + (axis * up)) * jupiter.Radius);
         Assert.Equal(isHidden, moon.IsBehindParent(past + ((past - place) * 1000), jd, _navigator));
     }

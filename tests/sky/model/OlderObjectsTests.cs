@@ -18,21 +18,21 @@ public sealed class OlderObjectsTests : IDisposable
     [Fact]
     public void The_shipped_file_answers()
     {
-        var andromeda = ObjectsDB.DeepSpaceObjects.Single(one => one.name == "Andromeda Galaxy");
-        Assert.Equal((andromeda.id, 35.0), (ObjectsDB.GetDeepSpaceObject(andromeda.id)!.id, andromeda.OrientationAngle));
-        Assert.Equal("Sb", ObjectsDB.GetDSOGalaxyInfo(andromeda.id)!.TypeText);
+        var andromeda = ObjectsDB.DeepSpaceObjects.Single(one => one.Name == "Andromeda Galaxy");
+        Assert.Equal((andromeda.Id, 35.0), (ObjectsDB.GetDeepSpaceObject(andromeda.Id)!.Id, andromeda.OrientationAngle));
+        Assert.Equal("Sb", ObjectsDB.GetDSOGalaxyInfo(andromeda.Id)!.TypeText);
         Assert.Equal([1, 2, 2, 11], new[] { "M75", "M2", "M80", "M55" }.Select(name =>
-            ObjectsDB.GetDSOGlobularInfo(ObjectsDB.DeepSpaceObjects.Single(one => one.name == name).id)!.ConcentrationIndex));
-        Assert.Equal(5, ObjectsDB.DeepSpaceObjects.Count(one => ObjectsDB.GetDSONebulaInfo(one.id) != null));
+            ObjectsDB.GetDSOGlobularInfo(ObjectsDB.DeepSpaceObjects.Single(one => one.Name == name).Id)!.ConcentrationIndex));
+        Assert.Equal(5, ObjectsDB.DeepSpaceObjects.Count(one => ObjectsDB.GetDSONebulaInfo(one.Id) != null));
 
-        var orion = ObjectsDB.ConstellationObjects.First(figure => figure.latinName == "Orion");
+        var orion = ObjectsDB.ConstellationObjects.First(figure => figure.LatinName == "Orion");
         var graph = ObjectsDB.GetStarsPairs(orion)!;
-        Assert.Contains(graph.vertices, star => star.name == "Betelgeuse");
-        Assert.All(graph.arcs, arc => Assert.True(graph.vertices.Contains(arc.Item1) && graph.vertices.Contains(arc.Item2)));
-        Assert.True(ObjectsDB.MeteorObjects.Select(shower => shower.startDay).SequenceEqual(ObjectsDB.MeteorObjects.Select(shower => shower.startDay).Order()));
-        Assert.Equal("Perseids", ObjectsDB.GetMeteorObject(7)!.name);
-        Assert.Contains(ObjectsDB.StarNamedObjects, star => star.id == Betelgeuse);
-        Assert.Equal(("Ori", 27989), (ObjectsDB.GetStarObject(Betelgeuse)!.constellation, ObjectsDB.StarObjects("name", "betelg", 5, 0).Single().HIP));
+        Assert.Contains(graph.Vertices, star => star.Name == "Betelgeuse");
+        Assert.All(graph.Arcs, arc => Assert.True(graph.Vertices.Contains(arc.Item1) && graph.Vertices.Contains(arc.Item2)));
+        Assert.True(ObjectsDB.MeteorObjects.Select(shower => shower.StartDay).SequenceEqual(ObjectsDB.MeteorObjects.Select(shower => shower.StartDay).Order()));
+        Assert.Equal("Perseids", ObjectsDB.GetMeteorObject(7)!.Name);
+        Assert.Contains(ObjectsDB.StarNamedObjects, star => star.Id == Betelgeuse);
+        Assert.Equal(("Ori", 27989), (ObjectsDB.GetStarObject(Betelgeuse)!.ConstellationName, ObjectsDB.StarObjects("name", "betelg", 5, 0).Single().HIP));
         Assert.Empty(ObjectsDB.StarObjects("name", "betelg", 5, 1));
         Assert.Empty(ObjectsDB.StarObjects("name", "%", 5, 0));
         Assert.Equal(2, ObjectsDB.StarObjects(new Dictionary<string, string> { ["name"] = "", ["HIP"] = "" }, "27", 2, 0).Count());
@@ -40,20 +40,20 @@ public sealed class OlderObjectsTests : IDisposable
         var objects = new Objects();
         objects.Initialize();
         var (moon, mars) = (objects.Moon!, objects.SkyObject<SolarObject>(SkyObjectType.Planet, 4)!);
-        Assert.Equal(("Moon", 3), (ObjectsDB.GetPlanet(moon.id)!.name, ObjectsDB.PlanetObjects.Single(body => body.id == moon.id).parentID));
-        Assert.Equal([1737.4f, 1699, 480, 330, 240], ObjectsDB.GetInteriorObjectsBySolarObject(moon).Select(shell => shell.radius));
-        var apollo = ObjectsDB.LandingMissionObjectsByPlanet(moon).Single(craft => craft.name == "Apollo 11");
-        Assert.Equal((0.6737, 23.47295), (apollo.latitude, apollo.longitude));
-        var orbiter = ObjectsDB.OrbitMissionObjectsByPlanet(mars).Single(craft => craft.name == "Mars Odyssey");
-        Assert.Equal(orbiter.id.ToString(), ObjectsDB.MissionsTags(mars).ElementAt(ObjectsDB.LandingMissionObjectsByPlanet(mars).Count()));
-        Assert.Equal("Voyager 2", ObjectsDB.PassingMissionObjectsByPlanet(objects.SkyObject<SolarObject>(SkyObjectType.Planet, 8)!).Single().name);
-        var orbits = SolarConstructor.CreateMissions(mars, new Craft(mars)).ToDictionary(craft => craft.id, craft => craft.Orbits[0]);
-        Assert.Equal(("Orbiter", null), (ObjectsDB.MissionModelTag(orbiter.id, orbits[orbiter.id]), ObjectsDB.MissionModelTag(apollo.id, orbits[orbiter.id])));
+        Assert.Equal(("Moon", 3), (ObjectsDB.GetPlanet(moon.Id)!.Name, ObjectsDB.PlanetObjects.Single(body => body.Id == moon.Id).ParentID));
+        Assert.Equal([1737.4f, 1699, 480, 330, 240], ObjectsDB.GetInteriorObjectsBySolarObject(moon).Select(shell => shell.Radius));
+        var apollo = ObjectsDB.LandingMissionObjectsByPlanet(moon).Single(craft => craft.Name == "Apollo 11");
+        Assert.Equal((0.6737, 23.47295), (apollo.Latitude, apollo.Longitude));
+        var orbiter = ObjectsDB.OrbitMissionObjectsByPlanet(mars).Single(craft => craft.Name == "Mars Odyssey");
+        Assert.Equal(orbiter.Id.ToString(), ObjectsDB.MissionsTags(mars).ElementAt(ObjectsDB.LandingMissionObjectsByPlanet(mars).Count()));
+        Assert.Equal("Voyager 2", ObjectsDB.PassingMissionObjectsByPlanet(objects.SkyObject<SolarObject>(SkyObjectType.Planet, 8)!).Single().Name);
+        var orbits = SolarConstructor.CreateMissions(mars, new Craft(mars)).ToDictionary(craft => craft.Id, craft => craft.Orbits[0]);
+        Assert.Equal(("Orbiter", null), (ObjectsDB.MissionModelTag(orbiter.Id, orbits[orbiter.Id]), ObjectsDB.MissionModelTag(apollo.Id, orbits[orbiter.Id])));
 
-        Assert.Equal(("ISS", "ISS"), (ObjectsDB.GetSatelliteIcon(25544), ObjectsDB.GetSatellite(25544)!.modelTag));
-        Assert.Equal(("Ceres", 4.6), (ObjectsDB.GetElliptical(2000001)!.name, Math.Round(ObjectsDB.GetElliptical(2000001)!.period, 1)));
+        Assert.Equal(("ISS", "ISS"), (ObjectsDB.GetSatelliteIcon(25544), ObjectsDB.GetSatellite(25544)!.ModelTag));
+        Assert.Equal(("Ceres", 4.6), (ObjectsDB.GetElliptical(2000001)!.Name, Math.Round(ObjectsDB.GetElliptical(2000001)!.Period, 1)));
         Assert.Equal(500, ObjectsDB.Locations.Count());
-        Assert.Equal(ObjectsDB.EllipticalObjects.Count(), ObjectsDB.EllipticalObjects.DistinctBy(body => body.id).Count());
+        Assert.Equal(ObjectsDB.EllipticalObjects.Count(), ObjectsDB.EllipticalObjects.DistinctBy(body => body.Id).Count());
         Assert.Null(ObjectsDB.GetPlanet(12345));
     }
 
@@ -68,7 +68,7 @@ public sealed class OlderObjectsTests : IDisposable
     public void Cities_have_names_in_the_languages_of_the_file(string language, string name)
     {
         Assert.Equal(name, ObjectsDB.GetLocation(London, language)!.Name);
-        Assert.Equal(name, ObjectsDB.GetLocations(language)!.Single(city => city.id == London).Name);
+        Assert.Equal(name, ObjectsDB.GetLocations(language)!.Single(city => city.Id == London).Name);
         Assert.Equal("London", ObjectsDB.GetLocation(London)!.Name);
     }
 
@@ -83,21 +83,21 @@ public sealed class OlderObjectsTests : IDisposable
     [Fact]
     public void What_is_stored_is_there_at_the_next_start()
     {
-        ObjectsDB.UpdateDSO(new() { id = 999999, name = "New", MajorSize = 2, Catalogs = new() });
+        ObjectsDB.UpdateDSO(new() { Id = 999999, Name = "New", MajorSize = 2, Catalogs = new() });
         ObjectsDB.UpdateDSOClusterInfo(new(999999, 0.5f, 6));
         ObjectsDB.UpdateDSONebulaInfo(new(999999, 0.5f, 2, 30, new(0, 0, 1)));
-        ObjectsDB.UpdateConstellation(new() { id = Orion, name = "New" });
-        ObjectsDB.UpdateElliptical(new() { id = 5, name = "New" });
+        ObjectsDB.UpdateConstellation(new() { Id = Orion, Name = "New" });
+        ObjectsDB.UpdateElliptical(new() { Id = 5, Name = "New" });
         ObjectsDB.UpdateLocation(new(7, "New", "new", "UTC", "XX", 1, 2, 3));
-        ObjectsDB.UpdateLocationTranslations(new() { id = 7, de = "Neu" });
-        ObjectsDB.UpdateLocationTranslationsSortIds(new() { id = 7, de = -1 });
+        ObjectsDB.UpdateLocationTranslations(new() { Id = 7, De = "Neu" });
+        ObjectsDB.UpdateLocationTranslationsSortIds(new() { Id = 7, De = -1 });
         ObjectsDB.CloseDB();
-        Assert.Equal(("New", 2.0), (ObjectsDB.GetDeepSpaceObject(999999)!.name, ObjectsDB.GetDeepSpaceObject(999999)!.MajorSize));
+        Assert.Equal(("New", 2.0), (ObjectsDB.GetDeepSpaceObject(999999)!.Name, ObjectsDB.GetDeepSpaceObject(999999)!.MajorSize));
         Assert.Equal(new(999999, 0.5f, 6), ObjectsDB.GetDSOGlobularInfo(999999));
         Assert.Equal(new(999999, 0.5f, 2, 30, new(0, 0, 1)), ObjectsDB.GetDSONebulaInfo(999999));
-        Assert.Equal("New", ObjectsDB.ConstellationObjects.Single(figure => figure.id == Orion).name);
-        Assert.Equal("New", ObjectsDB.GetElliptical(5)!.name);
-        Assert.Equal(("Neu", 7), (ObjectsDB.GetLocation(7, "de")!.Name, ObjectsDB.GetLocations("de")!.First().id));
+        Assert.Equal("New", ObjectsDB.ConstellationObjects.Single(figure => figure.Id == Orion).Name);
+        Assert.Equal("New", ObjectsDB.GetElliptical(5)!.Name);
+        Assert.Equal(("Neu", 7), (ObjectsDB.GetLocation(7, "de")!.Name, ObjectsDB.GetLocations("de")!.First().Id));
     }
 
     [Fact]
@@ -110,13 +110,13 @@ public sealed class OlderObjectsTests : IDisposable
         ObjectsDB.UpdateEllipticalsFromServer([], null);
         Assert.Empty(ObjectsDB.EllipticalObjects);
         foreach (var id in (int[])[1, 3, 5])
-            ObjectsDB.UpdateElliptical(new() { id = id, fromServer = id == 3 });
+            ObjectsDB.UpdateElliptical(new() { Id = id, FromServer = id == 3 });
         var told = "";
-        ObjectsDB.UpdateEllipticalsFromServer([.. new[] { 6, 1, 2 }.Select(id => new EllipticalObject { id = id, name = "given" })],
+        ObjectsDB.UpdateEllipticalsFromServer([.. new[] { 6, 1, 2 }.Select(id => new EllipticalObject { Id = id, Name = "given" })],
             (inserted, updated, removed) =>
-                told = string.Join(" / ", new[] { inserted, updated, removed }.Select(list => string.Join(' ', list.Select(body => body.id)))));
+                told = string.Join(" / ", new[] { inserted, updated, removed }.Select(list => string.Join(' ', list.Select(body => body.Id)))));
         Assert.Equal("2 6 / 1 / 3", told);
-        Assert.Equal(["1 given", "2 given", "5 ", "6 given"], ObjectsDB.EllipticalObjects.Select(body => $"{body.id} {body.name}"));
+        Assert.Equal(["1 given", "2 given", "5 ", "6 given"], ObjectsDB.EllipticalObjects.Select(body => $"{body.Id} {body.Name}"));
     }
 
     [Theory]
@@ -130,7 +130,7 @@ public sealed class OlderObjectsTests : IDisposable
         if (before != null)
             File.WriteAllText(file + "-journal", "what the old one had begun");
         PreferencesEx.SetString("Version", before ?? Versions.Version.ToString());
-        Assert.Equal(name, ObjectsDB.GetPlanet(3)!.name);
+        Assert.Equal(name, ObjectsDB.GetPlanet(3)!.Name);
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public sealed class OlderObjectsTests : IDisposable
         {
             var answer = Ask(question);
             if (answer is Graph<Star> graph)
-                Assert.Empty(graph.vertices);
+                Assert.Empty(graph.Vertices);
             else if (answer is System.Collections.IList list)
             {
                 Assert.Empty(list);

@@ -40,7 +40,7 @@ public sealed class PlaceTests : IDisposable
         place.CurrentLocation = tokyo;
         Assert.Equal(1, changes);
 
-        Localization.activeLanguage = "de";
+        Localization.ActiveLanguage = "de";
         var again = Start();
         Assert.Equal("Asia/Tokyo", again.TimeZone.Id);
         Assert.Equal("Tokio", again.CurrentLocation.Name);
@@ -48,7 +48,7 @@ public sealed class PlaceTests : IDisposable
         Assert.True(again.LocationIsDetermined);
         foreach (var (language, name) in new[] { ("ja", "東京、日本"), ("zh_CN", "东京，日本") })
         {
-            Localization.activeLanguage = language;
+            Localization.ActiveLanguage = language;
             Assert.Equal(name, Start().CurrentLocation.FormatLocation());
         }
     }

@@ -99,7 +99,7 @@ public sealed class PublishedEventsTests : IDisposable
         for (var year = 1980; year <= 2050; year += 7)
         {
             var jd = AstroDate.CalculateJd(year, 3, 5, 7, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
-            var (longitude, latitude) = Facing(Body(id), jd, Body(parent).GetPosition(jd, Vector3D.zero), light: false);
+            var (longitude, latitude) = Facing(Body(id), jd, Body(parent).GetPosition(jd, Vector3D.Zero), light: false);
             Assert.InRange(Math.Max(Math.Abs(Math.IEEERemainder(longitude, 360)), Math.Abs(latitude)), 0, tolerance);
         }
     }
@@ -119,14 +119,14 @@ public sealed class PublishedEventsTests : IDisposable
     [InlineData(SkyObjectType.Comet, "1P/Halley", "1986-04-16", 196.05, -40.55, 60)]
     public void Far_bodies_stand_where_they_were_seen(SkyObjectType type, string name, string date, double ra, double dec, double arcSeconds)
     {
-        var body = _objects.SkyObjects<SolarObject>(type).First(one => one.name == name);
+        var body = _objects.SkyObjects<SolarObject>(type).First(one => one.Name == name);
         var jd = Jd(date);
         var (across, up) = (((15 * body.GetRa(jd, _navigator, false)) - ra) * Math.Cos(double.DegreesToRadians(dec)), body.GetDec(jd, _navigator, false) - dec);
         Assert.InRange(double.Hypot(across, up) * 3600, 0, arcSeconds);
     }
 
     private static double Jd(string date) =>
-        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private SolarObject Body(int id) => (SolarObject)_objects.SkyObject(SkyObjectType.Planet, id)!;
 
@@ -135,9 +135,9 @@ public sealed class PublishedEventsTests : IDisposable
     /// <summary>Degrees between the limbs of the Sun and a body: the outer ones with sign 1, with -1 those that meet when the Sun is covered.</summary>
     private double Gap(SolarObject body, double jd, bool fromGround, int sign)
     {
-        var eye = fromGround ? _navigator.Position(jd) : Vector3D.zero;
+        var eye = fromGround ? _navigator.Position(jd) : Vector3D.Zero;
         var (sun, other) = (Body(Sun).GetPosition(jd, _navigator) - eye, body.GetPosition(jd, _navigator) - eye);
-        var (sunRadius, radius) = (Math.Asin(Body(Sun).Radius / sun.magnitude), Math.Asin(body.Radius / other.magnitude));
+        var (sunRadius, radius) = (Math.Asin(Body(Sun).Radius / sun.Length), Math.Asin(body.Radius / other.Length));
         return SkyUtils.Angle(sun, other) - double.RadiansToDegrees((sunRadius * sign) + radius);
     }
 
@@ -160,10 +160,10 @@ public sealed class PublishedEventsTests : IDisposable
     /// <summary>Longitude and latitude of the point of a globe over which somebody stands: from the Sun's centre, or, without a place, the Earth.</summary>
     private (double Longitude, double Latitude) Facing(SolarObject body, double jd, Vector3D from, bool light = true)
     {
-        var toBody = light ? body.GetPosition(jd, _navigator) : body.GetPosition(jd, Vector3D.zero) - from;
-        var local = (light ? body.LocalRotation(jd, _navigator) : body.LocalRotation(jd)).Inverse() * -toBody.normalized;
+        var toBody = light ? body.GetPosition(jd, _navigator) : body.GetPosition(jd, Vector3D.Zero) - from;
+        var local = (light ? body.LocalRotation(jd, _navigator) : body.LocalRotation(jd)).Inverse() * -toBody.Normalized;
         var zero = MathEx.LonLatDegToDecart(0, 0);
         var east = MathEx.LonLatDegToDecart(90, 0);
-        return (double.RadiansToDegrees(Math.Atan2(Vector3D.Dot(local, east), Vector3D.Dot(local, zero))), double.RadiansToDegrees(Math.Asin(local.y)));
+        return (double.RadiansToDegrees(Math.Atan2(Vector3D.Dot(local, east), Vector3D.Dot(local, zero))), double.RadiansToDegrees(Math.Asin(local.Y)));
     }
 }

@@ -65,5 +65,5 @@ public sealed class PublishedPlacesTests : IDisposable
     private static IEnumerable<string[]> Rows(string table) =>
         ReferenceData.ReadLines(table).Where(line => line[0] != '#').Skip(1).Select(line => line.Split('\t'));
     private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
-    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 }

@@ -31,7 +31,7 @@ public sealed class PublishedRisesTests : IDisposable
         var wrong = new List<string>();
         foreach (var row in rows)
         {
-            var published = AstroDate.Convert(DateTime.Parse(row[3], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var published = AstroDate.Convert(DateTime.Parse(row[3], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.Jd;
             var found = SkyObjectCalculator.NextCrossZeroTime(body, navigator, published - (20 * Minute), published + (20 * Minute), allowOutOfRange: false);
             var isRise = body.GetCorrectedAltitude(published + (20 * Minute), navigator) > 0;
             if (Math.Abs(found - published) > 2 * Minute || isRise != (row[4] == "rise"))
@@ -53,7 +53,7 @@ public sealed class PublishedRisesTests : IDisposable
         var wrong = new List<string>();
         foreach (var row in rows)
         {
-            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.Jd;
             var phase = row[0] switch
             {
                 "new moon" => MoonPhase.New,
@@ -78,7 +78,7 @@ public sealed class PublishedRisesTests : IDisposable
         foreach (var row in ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#'))
             .Skip(1).Select(static line => line.Split('\t')))
         {
-            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.Jd;
             if (row[0] == "new moon")
                 newMoon = published;
             // Nine of ten years are left out.

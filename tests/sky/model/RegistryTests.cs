@@ -25,7 +25,7 @@ public sealed class RegistryTests : IDisposable
         _objects.Initialize();
         _stage.Step(3);
         _objects.ObjectsUpdated += (type, objects) =>
-            _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().id}" : type.ToString());
+            _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().Id}" : type.ToString());
     }
 
     public void Dispose()
@@ -48,16 +48,16 @@ public sealed class RegistryTests : IDisposable
     {
         var all = _objects.SkyObjects(type);
         Assert.True(all.Count >= atLeast, $"{all.Count}");
-        Assert.Same(all.First(), _objects.SkyObject(type, all.First().id));
-        Assert.All(all.Take(100), one => Assert.Equal(type, one.type));
+        Assert.Same(all.First(), _objects.SkyObject(type, all.First().Id));
+        Assert.All(all.Take(100), one => Assert.Equal(type, one.Type));
     }
 
     [Fact]
     public void A_faint_star_comes_from_the_catalogue_when_it_is_asked_for()
     {
-        var faint = SkyObjectsDB.Instance.GetStars().First(star => _objects.SkyObjects(SkyObjectType.Star).All(known => known.id != star.Id));
-        Assert.Equal((float)faint.Ra, _objects.SkyObject<Star>(SkyObjectType.Star, faint.Id)!.ra);
-        Assert.DoesNotContain(_objects.SkyObjects(SkyObjectType.Star), star => star.id == faint.Id);
+        var faint = SkyObjectsDB.Instance.GetStars().First(star => _objects.SkyObjects(SkyObjectType.Star).All(known => known.Id != star.Id));
+        Assert.Equal((float)faint.Ra, _objects.SkyObject<Star>(SkyObjectType.Star, faint.Id)!.Ra);
+        Assert.DoesNotContain(_objects.SkyObjects(SkyObjectType.Star), star => star.Id == faint.Id);
         Assert.Null(_objects.SkyObject(SkyObjectType.Star, -7));
     }
 
@@ -70,9 +70,9 @@ public sealed class RegistryTests : IDisposable
         _updates.PassHour();
         _stage.Step(3);
         Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite"], _told);
-        Assert.Same(satellite, _objects.SkyObject(SkyObjectType.Satellite, satellite.id));
-        Assert.NotSame(comet, _objects.SkyObject(SkyObjectType.Comet, comet.id));
-        Assert.True(comet.IsEqualTo(_objects.SkyObject(SkyObjectType.Comet, comet.id)));
+        Assert.Same(satellite, _objects.SkyObject(SkyObjectType.Satellite, satellite.Id));
+        Assert.NotSame(comet, _objects.SkyObject(SkyObjectType.Comet, comet.Id));
+        Assert.True(comet.IsEqualTo(_objects.SkyObject(SkyObjectType.Comet, comet.Id)));
     }
 
     [Fact]
@@ -91,10 +91,10 @@ public sealed class RegistryTests : IDisposable
         var known = (Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0];
         var found = SolarConstructor.CreateElliptical(new Comet { Id = known.Id, Name = "Found", Ephemeris = known.Ephemeris }, _objects.Sun!)!;
         Assert.Same(found, _objects.Merge(found));
-        Assert.Equal([$"Comet {found.id}"], _told);
+        Assert.Equal([$"Comet {found.Id}"], _told);
         _updates.PassHour();
         _stage.Step(3);
-        Assert.Same(found, _objects.SkyObject(SkyObjectType.Comet, found.id));
+        Assert.Same(found, _objects.SkyObject(SkyObjectType.Comet, found.Id));
     }
 
     [Fact]
@@ -103,13 +103,13 @@ public sealed class RegistryTests : IDisposable
         var (old, gone) = ((Star)_objects.SkyObjects(SkyObjectType.Star).First(), _objects.SkyObjects(SkyObjectType.MeteorShower).First());
         _objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>
         {
-            [(SkyObjectType.Star, old.id)] = new Ostrel.Sky.Data.Star { Id = old.id, Ra = 5, Dec = 5, Magnitude = 1 },
-            [(SkyObjectType.MeteorShower, gone.id)] = null,
+            [(SkyObjectType.Star, old.Id)] = new Ostrel.Sky.Data.Star { Id = old.Id, Ra = 5, Dec = 5, Magnitude = 1 },
+            [(SkyObjectType.MeteorShower, gone.Id)] = null,
             [(SkyObjectType.Constellation, 900)] = new Ostrel.Sky.Data.Constellation { Id = 900, ConstellationType = ConstellationType.RayHelper },
         });
-        Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite", $"Star {old.id}"], _told);
-        Assert.Equal(5, _objects.SkyObject<Star>(SkyObjectType.Star, old.id)!.ra);
-        Assert.Null(_objects.SkyObject(SkyObjectType.MeteorShower, gone.id));
+        Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite", $"Star {old.Id}"], _told);
+        Assert.Equal(5, _objects.SkyObject<Star>(SkyObjectType.Star, old.Id)!.Ra);
+        Assert.Null(_objects.SkyObject(SkyObjectType.MeteorShower, gone.Id));
         Assert.Null(_objects.SkyObject(SkyObjectType.Constellation, 900));
     }
 
@@ -118,8 +118,8 @@ public sealed class RegistryTests : IDisposable
     {
         var bodies = SolarConstructor.CreateSolar([new Planet { Id = 31, Name = "Moon", ParentId = 3 }, new Planet { Id = 777, Name = "Vulcan", ParentId = 0 },
             new Planet { Id = 3, Name = "Earth", ParentId = 0 }, new Planet { Id = 0, Name = "Sun" }]);
-        Assert.Equal([31, 3, 0], bodies.Select(body => body.id));
-        Assert.Equal(3, bodies[0].Parent(2460000)!.id);
+        Assert.Equal([31, 3, 0], bodies.Select(body => body.Id));
+        Assert.Equal(3, bodies[0].Parent(2460000)!.Id);
 
         var elements = ((Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0]).Ephemeris!.Value;
         Assert.Null(SolarConstructor.CreateElliptical(new Comet { Id = 1, Name = "Noise", Ephemeris = elements with { QR = double.NaN } }, bodies[2]));
@@ -131,13 +131,13 @@ public sealed class RegistryTests : IDisposable
     public void Damaged_elements_leave_a_satellite_as_it_was_and_new_ones_count_from_their_own_day()
     {
         var station = _objects.SkyObject<Ostrel.Sky.Satellite>(SkyObjectType.Satellite, 25544)!;
-        var (name, line1, line2, place) = (station.name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.up));
+        var (name, line1, line2, place) = (station.Name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.Up));
         var told = new List<string>();
         Log.Written += Listen;
         foreach (var (first, second) in ((string, string?)[])[(line1.Replace('.', 'S'), line2), (line1, line2[..40]), (line1, null)])
         {
             station.UpdateData("Noise", first, second!, _objects.Earth!, null, null);
-            Assert.Equal((name, line1, line2, place), (station.name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.up)));
+            Assert.Equal((name, line1, line2, place), (station.Name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.Up)));
         }
         Log.Written -= Listen;
         Assert.Equal(3, told.Count);
@@ -161,13 +161,13 @@ public sealed class RegistryTests : IDisposable
         SkyObjectsDataDownloader.Instance =
             new Server($$"""
                 {"bookmark":"next","nodes":[
-                  {"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}
+                  {"__typename":"Star","id":{{known.Id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}
                 """);
         SearchResult? found = null;
         _objects.SearchServerSkyObjects("a", null, result => found = result);
         Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));
-        Assert.Equal([(known.id, false), (777_777_777, true)], found.Value.SkyObjects.Select(one => (one.Object.id, one.IsNew)));
-        Assert.Equal(7, _objects.SkyObject<Star>(SkyObjectType.Star, known.id)!.ra);
+        Assert.Equal([(known.Id, false), (777_777_777, true)], found.Value.SkyObjects.Select(one => (one.Object.Id, one.IsNew)));
+        Assert.Equal(7, _objects.SkyObject<Star>(SkyObjectType.Star, known.Id)!.Ra);
     }
 
     [Fact]
@@ -188,17 +188,17 @@ public sealed class RegistryTests : IDisposable
     {
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         SkyCoreBase.GetSimulateLightSpeed = static () => false;
-        var asteroid = _objects.SkyObjects(SkyObjectType.Asteroid).First().id;
+        var asteroid = _objects.SkyObjects(SkyObjectType.Asteroid).First().Id;
         var worker = Task.Run(() => Month(asteroid), TestContext.Current.CancellationToken);
         for (var jd = 2460000.0; !worker.IsCompleted; jd += 3)
             foreach (var body in _objects.SolarObjects())
-                body.GetPosition(jd, Vector3D.zero);
+                body.GetPosition(jd, Vector3D.Zero);
         Assert.Equal(Month(asteroid), await worker);
 
         static List<Vector3D> Month(int asteroid)
         {
             SolarObject[] bodies = [SolarConstructor.Detached.CreatePlanetObject(31)!, SolarConstructor.Detached.CreateAsteroid(asteroid)!];
-            return [.. Enumerable.Range(0, 720).SelectMany(hour => bodies.Select(body => body.GetPosition(2460310.5 + (hour / 24.0), Vector3D.zero)))];
+            return [.. Enumerable.Range(0, 720).SelectMany(hour => bodies.Select(body => body.GetPosition(2460310.5 + (hour / 24.0), Vector3D.Zero)))];
         }
     }
 
@@ -209,9 +209,9 @@ public sealed class RegistryTests : IDisposable
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         var small = new SimpleObjects();
         small.Initialize();
-        Assert.Equal([0, 3, 31], small.SolarObjects().Select(body => body.id).Order());
-        Assert.Equal(3, small.Moon!.Parent(2460000)!.id);
-        var star = new Star { id = 7 };
+        Assert.Equal([0, 3, 31], small.SolarObjects().Select(body => body.Id).Order());
+        Assert.Equal(3, small.Moon!.Parent(2460000)!.Id);
+        var star = new Star { Id = 7 };
         Assert.Same(star, small.Merge(star));
         Assert.Same(star, small.SkyObject(SkyObjectType.Star, 7));
     }

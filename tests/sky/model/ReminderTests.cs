@@ -10,8 +10,8 @@ namespace Ostrel.Tests;
 /// <summary>What a reminder says, what it is the same as, and what is left of it after a restart.</summary>
 public sealed class ReminderTests : IDisposable
 {
-    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
-    private static readonly Location Greenwich = new(7, "Greenwich", "greenwich", "Europe/London", "GB", 51.48, 0, 50);
+    private static readonly AstronomyTimeZoneInfo _london = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly Location _greenwich = new(7, "Greenwich", "greenwich", "Europe/London", "GB", 51.48, 0, 50);
 
     private readonly Stage _stage = new(draw: false);
     private readonly Sky _sky = new();
@@ -102,12 +102,12 @@ public sealed class ReminderTests : IDisposable
     [InlineData("2027-03-14 07:30", 30, "3:00")]
     public void At_the_moment_when_clocks_change_it_tells_the_new_hour(string moment, double lead, string expected)
     {
-        var reminder = new Notification("x", new(At(moment).Jd, Greenwich, AstronomyTimeZoneInfo.FindSystemTimeZoneById("America/New_York")));
+        var reminder = new Notification("x", new(At(moment).Jd, _greenwich, AstronomyTimeZoneInfo.FindSystemTimeZoneById("America/New_York")));
         Assert.StartsWith(expected, reminder.FormatTime(lead, comment: false));
     }
 
     private static SkyParams At(string utc) => new(AstroDate.Convert(DateTime.Parse(utc, System.Globalization.CultureInfo.InvariantCulture,
-        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, Greenwich, London);
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd, _greenwich, _london);
 
     private sealed class Sky : SimpleObjects, ICalendarDataProvider
     {

@@ -10,7 +10,7 @@ public sealed class RisesTests : IDisposable
 {
     private const double Minute = 1 / 1440.0;
     private const int Moon = 31;
-    private static readonly Location Greenwich = new(51.48, 0, 0);
+    private static readonly Location _greenwich = new(51.48, 0, 0);
 
     private readonly Stage _stage = new(draw: false);
     private readonly Objects _objects = new();
@@ -22,7 +22,7 @@ public sealed class RisesTests : IDisposable
         SkyCoreBase.GetSimulateLightSpeed = () => true;
         SkyCoreBase.GetNavigator = () => _navigator;
         _objects.Initialize();
-        _observer = new Observer(_objects.Earth!, Greenwich);
+        _observer = new Observer(_objects.Earth!, _greenwich);
         _navigator = new Navigator(_observer);
     }
 
@@ -93,13 +93,13 @@ public sealed class RisesTests : IDisposable
         var (longitude, latitude) = SunRiseSet.RectToSphe(SunRiseSet.J2000EquatorialPos(Sun, jd, _navigator));
         Assert.Equal(Sun.GetRa(jd, _navigator, topocentric: true), longitude * 12 / Math.PI, 0.001);
         Assert.Equal(Sun.GetDec(jd, _navigator, topocentric: true), double.RadiansToDegrees(latitude), 0.01);
-        Assert.Equal(0, SunRiseSet.RectToSphe(SunRiseSet.SiderealPosGeometric(Sun, jd, _navigator, Greenwich)).Longitude, 0.001);
+        Assert.Equal(0, SunRiseSet.RectToSphe(SunRiseSet.SiderealPosGeometric(Sun, jd, _navigator, _greenwich)).Longitude, 0.001);
     }
 
     [Fact]
     public void Twilights_begin_and_end_as_published()
     {
-        var param = new SkyParams(Jd("2024-03-20"), Greenwich, AstronomyTimeZoneInfo.Utc);
+        var param = new SkyParams(Jd("2024-03-20"), _greenwich, AstronomyTimeZoneInfo.Utc);
         var astronomical = SunObjectCalculator.AstronomicalTwilightTimePeriod(Sun, param, _navigator);
         var nautical = SunObjectCalculator.NauticalTwilightTimePeriod(Sun, param, _navigator);
         var civil = SunObjectCalculator.CivilTwilightTimePeriod(Sun, param, _navigator);
@@ -117,7 +117,7 @@ public sealed class RisesTests : IDisposable
     [Fact]
     public void A_summer_night_without_darkness_has_an_evening_twilight_without_end()
     {
-        var param = new SkyParams(Jd("2024-06-20"), Greenwich, AstronomyTimeZoneInfo.Utc);
+        var param = new SkyParams(Jd("2024-06-20"), _greenwich, AstronomyTimeZoneInfo.Utc);
         var twilight = SunObjectCalculator.AstronomicalTwilightTimePeriod(Sun, param, _navigator);
         Assert.Equal(("22:23", 0), (Clock(twilight.EveningStartJd), twilight.EveningFinishJd));
         Assert.Null(SunObjectCalculator.TotalDarknessTimePeriod(Sun, _objects.Moon!, param, _navigator));
@@ -132,8 +132,8 @@ public sealed class RisesTests : IDisposable
         Assert.Equal((-6, -6, 0), (winter.MorningStart.CorrectedAltitude, winter.MorningFinish.CorrectedAltitude, winter.EveningStart.Jd), new Close(0.01));
         Assert.InRange((winter.MorningFinish.Jd - winter.MorningStart.Jd) * 24, 1, 5);
 
-        _observer.CurrentLocation = Greenwich;
-        var spring = SunObjectCalculator.GoldenHour(Sun, new(Jd("2024-03-20"), Greenwich, AstronomyTimeZoneInfo.Utc), _navigator);
+        _observer.CurrentLocation = _greenwich;
+        var spring = SunObjectCalculator.GoldenHour(Sun, new(Jd("2024-03-20"), _greenwich, AstronomyTimeZoneInfo.Utc), _navigator);
         Assert.Equal((-4, 6, -4),
             (spring.MorningStart.CorrectedAltitude, spring.EveningStart.CorrectedAltitude, spring.EveningFinish.CorrectedAltitude), new Close(0.3));
         Assert.InRange(spring.MorningStart.Azimuth, 80, 95);
@@ -194,7 +194,7 @@ public sealed class RisesTests : IDisposable
             return jd + 1;
         }
         var found = SkyObjectCalculator.GetNextAppearance(_navigator, Hill, 0.01, 1);
-        Assert.Equal((0.4302 - (5 * Minute), 0.4302, 0.4302 + (5 * Minute)), (found.rise, found.max, found.set), new Close(2 * SkyObjectCalculator.DT));
+        Assert.Equal((0.4302 - (5 * Minute), 0.4302, 0.4302 + (5 * Minute)), (found.Rise, found.Max, found.Set), new Close(2 * SkyObjectCalculator.DT));
         Assert.Equal(0, SkyObjectCalculator.NextCrossZeroTime(_navigator, Slope, 0, 1));
         Assert.InRange(calls, 98, 130);
     }
@@ -221,7 +221,7 @@ public sealed class RisesTests : IDisposable
         AstroDate.Convert(new AstroDate(jd + (Minute / 2), AstronomyTimeZoneInfo.Utc))!.Value.ToString("HH:mm", CultureInfo.InvariantCulture);
 
     private static double Jd(string date) =>
-        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private sealed class Close(double tolerance) : IEqualityComparer<(double, double, double)>
     {

@@ -55,7 +55,7 @@ public sealed class SatelliteLoaderTests : IDisposable
         var next = Load();
         next.Asked[1].Request.Completion!("satelliteCategory", QueryRequest.Status.ConnectionError, null);
         Assert.Single(next.Categories);
-        Assert.Equal([Station, New], next.BrightestCategory.Satellites.Select(one => one.id));
+        Assert.Equal([Station, New], next.BrightestCategory.Satellites.Select(one => one.Id));
         Assert.Equal([2], next.Updates);
     }
 
@@ -74,7 +74,7 @@ public sealed class SatelliteLoaderTests : IDisposable
     /// <summary>By elements that are long past their days some would have come down since, which is no failure.</summary>
     [Fact]
     public void Old_elements_are_not_asked_for_today() =>
-        Assert.All(_objects.SkyObjects<Satellite>(SkyObjectType.Satellite), satellite => Assert.True(satellite.IsValid, satellite.name));
+        Assert.All(_objects.SkyObjects<Satellite>(SkyObjectType.Satellite), satellite => Assert.True(satellite.IsValid, satellite.Name));
 
     /// <summary>Its elements hold for forty days, and the program may run as long.</summary>
     [Fact]
@@ -84,10 +84,10 @@ public sealed class SatelliteLoaderTests : IDisposable
         var places = new[] { 1, 24 }.Select(days =>
         {
             WallClock.Utc = AstroDate.Convert(new AstroDate(landsat.EpochJd + days, AstronomyTimeZoneInfo.Utc))!.Value;
-            landsat.UpdateData(landsat.name, landsat.Tle1, landsat.Tle2, _objects.Earth!, landsat.MinJd, landsat.MaxJd);
-            return landsat.GetPosition(landsat.EpochJd + 24, Vector3D.one);
+            landsat.UpdateData(landsat.Name, landsat.Tle1, landsat.Tle2, _objects.Earth!, landsat.MinJd, landsat.MaxJd);
+            return landsat.GetPosition(landsat.EpochJd + 24, Vector3D.One);
         }).ToList();
-        Assert.InRange((places[0] - places[1]).magnitude, 0, 1e-6);
+        Assert.InRange((places[0] - places[1]).Length, 0, 1e-6);
     }
 
     /// <summary>Pages that bring only what the sky has are passed over, and one whose bookmark stays ends the search.</summary>
@@ -96,7 +96,7 @@ public sealed class SatelliteLoaderTests : IDisposable
     {
         var (loader, found) = (Load(), new List<(string Key, string? Bookmark, int[] New)>());
         void Search(string key) =>
-            loader.Search(key, (answered, bookmark, satellites) => found.Add((answered, bookmark, [.. satellites.Select(one => one.id)])));
+            loader.Search(key, (answered, bookmark, satellites) => found.Add((answered, bookmark, [.. satellites.Select(one => one.Id)])));
         loader.Asked.Clear();
         Search("station");
         loader.Answer(0, Found("b1", Station));
@@ -135,8 +135,8 @@ public sealed class SatelliteLoaderTests : IDisposable
         Assert.Equal(3, loader.Asked.Count);
 
         var single = new List<int?>();
-        loader.LoadSatellite(Station, one => single.Add(one?.id));
-        loader.LoadSatellite(5, one => single.Add(one?.id));
+        loader.LoadSatellite(Station, one => single.Add(one?.Id));
+        loader.LoadSatellite(5, one => single.Add(one?.Id));
         Assert.Equal("00005", (string?)loader.Asked[3].Variables["id"]);
         loader.Answer(3, Node(Newer));
         Assert.Equal([Station, Newer], single);
@@ -149,10 +149,10 @@ public sealed class SatelliteLoaderTests : IDisposable
     {
         var (loader, told) = (Load(), new List<IEnumerable<int>?>());
         loader.Asked.Clear();
-        loader.AskFor(["5", $"{New}", $"{Newer}"], satellites => told.Add(satellites?.Select(one => one.id))).Post(true);
+        loader.AskFor(["5", $"{New}", $"{Newer}"], satellites => told.Add(satellites?.Select(one => one.Id))).Post(true);
         Assert.Equal("""["00005","90001","90002"]""", loader.Asked[0].Variables["ids"]!.ToJsonString());
         loader.Answer(0, $"[{Node(New)},{Node(0)},{Node(Newer)}]");
-        var again = loader.AskFor(["5"], satellites => told.Add(satellites?.Select(one => one.id)));
+        var again = loader.AskFor(["5"], satellites => told.Add(satellites?.Select(one => one.Id)));
         again.Local();
         again.Post(false);
         loader.Asked[1].Request.Completion!("satellites", QueryRequest.Status.ConnectionError, null);
@@ -164,11 +164,11 @@ public sealed class SatelliteLoaderTests : IDisposable
     public void The_newest_elements_win()
     {
         var (loader, station) = (Load(), _objects.SkyObject<Satellite>(SkyObjectType.Satellite, Station)!);
-        var (line, epoch, name) = (station.Tle1, station.EpochJd, station.name);
+        var (line, epoch, name) = (station.Tle1, station.EpochJd, station.Name);
         Assert.Same(station, loader.MergeSatellite(At(3, "newer")));
-        Assert.Equal((epoch + 3, "newer"), (station.EpochJd, station.name));
+        Assert.Equal((epoch + 3, "newer"), (station.EpochJd, station.Name));
         loader.MergeSatellite(At(0, name!));
-        Assert.Equal((epoch + 3, name), (station.EpochJd, station.name));
+        Assert.Equal((epoch + 3, name), (station.EpochJd, station.Name));
 
         // A source that says how long they hold knows better than we.
         loader.MergeSatellite(At(3, name!, epoch + 5));

@@ -57,7 +57,7 @@ public sealed class ServerObjectsTests : IDisposable
 
     private void Want(string tag, params int[] ids) =>
         _provider.RequestObjects(tag,
-            new([.. ids.Select(id => (SkyObjectType.Star, id))], found => _got.Add($"{tag}: {string.Join(' ', found.Select(one => one.id))}")));
+            new([.. ids.Select(id => (SkyObjectType.Star, id))], found => _got.Add($"{tag}: {string.Join(' ', found.Select(one => one.Id))}")));
 
     private sealed class Server : SkyObjectsDataDownloader
     {

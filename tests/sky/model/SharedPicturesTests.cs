@@ -8,14 +8,14 @@ public class SharedPicturesTests
     private const string Largest = "Search/DSO/IC434";
 
     // So many that it has to make room for them.
-    private static readonly string[] Others = ["Search/DSO/WitchHeadNebula", "Search/DSO/WhirlpoolGalaxy", "Search/DSO/VeilNebula"];
+    private static readonly string[] _others = ["Search/DSO/WitchHeadNebula", "Search/DSO/WhirlpoolGalaxy", "Search/DSO/VeilNebula"];
 
     /// <summary>What nobody wants any more rests and makes room for the next; one of them is wanted again in the same frame.</summary>
     [Fact]
     public void A_picture_that_is_still_wanted_comes_whole()
     {
         using var stage = new Stage(draw: false);
-        foreach (var path in (string[])[Largest, .. Others])
+        foreach (var path in (string[])[Largest, .. _others])
         {
             Assert.NotNull(Resources.Load<Texture>(path));
             SharedPictures.Request(path, _ => false);
@@ -39,7 +39,7 @@ public class SharedPicturesTests
             (taken, isDone) = (picture, true);
             return picture != null;
         });
-        foreach (var path in (string[])[Largest, .. Others])
+        foreach (var path in (string[])[Largest, .. _others])
             Assert.True(SharedPictures.GiveBack(SharedPictures.Take(path)));
         Assert.Null(SharedPictures.TakeAtHand(Largest));
         Assert.True(stage.StepUntil(() => isDone));

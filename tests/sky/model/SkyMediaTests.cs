@@ -16,7 +16,7 @@ public sealed class SkyMediaTests : IDisposable
     private readonly List<(QueryRequest Request, JsonObject Variables)> _requests = [];
     private readonly List<string> _told = [];
     private readonly SkyMediaProvider _media;
-    private readonly Star _sirius = new() { id = 32349 };
+    private readonly Star _sirius = new() { Id = 32349 };
 
     public SkyMediaTests()
     {

@@ -7,8 +7,8 @@ namespace Ostrel.Tests;
 /// <summary>Where and how bright things stand over places on the Earth, against published figures.</summary>
 public sealed class SkyOverAPlaceTests : IDisposable
 {
-    private static readonly Location Greenwich = new(51.48, 0, 0);
-    private static readonly Location Sydney = new(-33.87, 151.21, 0);
+    private static readonly Location _greenwich = new(51.48, 0, 0);
+    private static readonly Location _sydney = new(-33.87, 151.21, 0);
 
     private readonly Stage _stage = new(draw: false);
     private readonly Objects _objects = new();
@@ -20,7 +20,7 @@ public sealed class SkyOverAPlaceTests : IDisposable
         SkyCoreBase.GetSimulateLightSpeed = () => true;
         SkyCoreBase.GetNavigator = () => _navigator;
         _objects.Initialize();
-        _observer = new Observer(_objects.Earth!, Greenwich);
+        _observer = new Observer(_objects.Earth!, _greenwich);
         _navigator = new Navigator(_observer);
     }
 
@@ -41,12 +41,12 @@ public sealed class SkyOverAPlaceTests : IDisposable
     [MemberData(nameof(Places))]
     public void Objects_stand_where_tables_have_them(string place, SkyObjectType type, int id, string date, double azimuth, double altitude)
     {
-        _observer.CurrentLocation = place == "Sydney" ? Sydney : Greenwich;
+        _observer.CurrentLocation = place == "Sydney" ? _sydney : _greenwich;
         var jd = Jd(date);
         var one = _objects.SkyObject(type, id)!;
-        var direction = (one.GetPosition(jd, _navigator) - _navigator.Position(jd)).normalized;
+        var direction = (one.GetPosition(jd, _navigator) - _navigator.Position(jd)).Normalized;
         var local = _navigator.LookRotation(jd).Inverse() * direction;
-        var found = (Azimuth: double.RadiansToDegrees(Math.Atan2(local.x, local.z)), Altitude: double.RadiansToDegrees(Math.Asin(local.y)));
+        var found = (Azimuth: double.RadiansToDegrees(Math.Atan2(local.X, local.Z)), Altitude: double.RadiansToDegrees(Math.Asin(local.Y)));
         Assert.InRange(Math.IEEERemainder(found.Azimuth - azimuth, 360), -0.05, 0.05);
         Assert.InRange(found.Altitude - altitude, -0.05, 0.05);
     }
@@ -79,5 +79,5 @@ public sealed class SkyOverAPlaceTests : IDisposable
 
     private static double Jd(string date) =>
         AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 }

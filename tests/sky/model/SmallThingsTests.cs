@@ -28,7 +28,7 @@ public sealed class SmallThingsTests : IDisposable
         foreach (var (id, name) in (ReadOnlySpan<(int, string)>)[(0, "Sun"), (3, "Earth"), (31, "Moon"), (91, "Pluto")])
             Assert.Equal(name, icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
         Assert.Null(icons.Icon(null));
-        Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
+        Assert.Null(icons.Icon(new Santa { Name = "../Stars/Star" }));
     }
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class SmallThingsTests : IDisposable
     public void The_figure_of_December_comes_back_after_a_round()
     {
         var santa = new Santa();
-        var (state, home) = (new InfoState(), QuaternionD.LookRotation(new Vector3D(0, 0, 1), Vector3D.up));
+        var (state, home) = (new InfoState(), QuaternionD.LookRotation(new Vector3D(0, 0, 1), Vector3D.Up));
         Vector3D? first = null;
         var farthest = 0.0;
         for (var i = 0; i < 1571; i++)
@@ -63,9 +63,9 @@ public sealed class SmallThingsTests : IDisposable
             _stage.Step(1, 0.1);
             santa.Update(default, home, null!, state);
             first ??= santa.Position;
-            farthest = Math.Max(farthest, (santa.Position - first.Value).magnitude);
+            farthest = Math.Max(farthest, (santa.Position - first.Value).Length);
         }
         Assert.InRange(farthest, 390, 410);
-        Assert.InRange((santa.Position - first!.Value).magnitude, 0, 2);
+        Assert.InRange((santa.Position - first!.Value).Length, 0, 2);
     }
 }

@@ -55,13 +55,13 @@ public sealed class AtlasTests : IDisposable
         Assert.Equal("Craters\nMontes\n", File.ReadAllText(Path.Combine(_folder, "Atlas/test_cat.txt")));
 
         var atlas = Load();
-        Assert.Equal(["Ada", "Ada BC", "Mons Zeta"], Enumerable.Range(0, atlas.FeatureDataCount).Select(i => atlas.GetFeatureDataByIndex(i).name));
+        Assert.Equal(["Ada", "Ada BC", "Mons Zeta"], Enumerable.Range(0, atlas.FeatureDataCount).Select(i => atlas.GetFeatureDataByIndex(i).Name));
         Assert.Equal(("AA", 2, "Ada BC"),
-            (atlas.GetCategoryByIndex(0).code, atlas.GetItemsCountInCategory(0), atlas.GetFeatureDataByIndexInCategory(1, 0).name));
+            (atlas.GetCategoryByIndex(0).Code, atlas.GetItemsCountInCategory(0), atlas.GetFeatureDataByIndexInCategory(1, 0).Name));
         atlas.GetLocationCoordinates("Mons Zeta", out var place);
         Assert.True(Vector3.Distance(new(0.985996f, 0.166769f, 0), place) < 1e-5f);
-        Assert.Equal((10f, 30f), (atlas.GetFeatureDataByName("Mons Zeta").lat, atlas.GetFeatureDataByName("Mons Zeta").realSize));
-        Assert.Equal("", atlas.GetFeatureDataByName("mons zeta").name);
+        Assert.Equal((10f, 30f), (atlas.GetFeatureDataByName("Mons Zeta").Lat, atlas.GetFeatureDataByName("Mons Zeta").RealSize));
+        Assert.Equal("", atlas.GetFeatureDataByName("mons zeta").Name);
     }
 
     [Theory]
@@ -154,8 +154,8 @@ public sealed class AtlasTests : IDisposable
     {
         AtlasProvider.Instance.LoadAtlasForPlanet("Moon", MoonRadius);
         var copernicus = AtlasProvider.Instance.CurrentAtlas!.GetFeatureDataByName("Copernicus");
-        Assert.True(Vector3.Distance(new(0.9271f, 0.1602f, -0.3389f), copernicus.loc) < 1e-4f);
-        Assert.Equal(0.0553f, copernicus.drawSize, 1e-4f);
+        Assert.True(Vector3.Distance(new(0.9271f, 0.1602f, -0.3389f), copernicus.Loc) < 1e-4f);
+        Assert.Equal(0.0553f, copernicus.DrawSize, 1e-4f);
     }
 
     /// <summary>Its middle is its feature's, it reads from west to east, and near a pole it ends half way round.</summary>
@@ -165,7 +165,7 @@ public sealed class AtlasTests : IDisposable
     [InlineData(89, 30, 0.5f, 1.5708f)]
     public void A_name_is_bent_round_its_globe(float lat, float lon, float size, float halfWidth)
     {
-        using var mesh = POIMeshBuilder_Sky.MakeMesh(new() { name = "Mare", lat = lat, lon = lon, drawSize = size }, Font.Find("main"), 48);
+        using var mesh = POIMeshBuilder_Sky.MakeMesh(new() { Name = "Mare", Lat = lat, Lon = lon, DrawSize = size }, Font.Find("main"), 48);
         var angles = mesh.Positions.ToArray().Select(p => MathF.Atan2(p.Z, p.X) - float.DegreesToRadians(lon)).Select(a => MathF.IEEERemainder(a, MathF.Tau))
             .ToArray();
         Assert.Equal(halfWidth, angles.Max(), 0.001f * Math.Max(1, halfWidth * 10));

@@ -14,7 +14,7 @@ public class AtmosphereModelTests
     public void Day_dusk_and_night_have_their_colours(double sunAltitude, double[] expected)
     {
         var model = Sky(sunAltitude);
-        var colours = new[] { Direction(90), Direction(3), Direction(3) * new Vector3(1, 1, -1) }.Select(direction => model.getColor((Vector3D)direction));
+        var colours = new[] { Direction(90), Direction(3), Direction(3) * new Vector3(1, 1, -1) }.Select(direction => model.GetColor((Vector3D)direction));
         Assert.All(colours.SelectMany(colour => (float[])[colour.R, colour.G, colour.B]).Zip(expected), pair => Assert.Equal(pair.Second, pair.First, 0.01));
     }
 
@@ -52,7 +52,7 @@ public class AtmosphereModelTests
     public void The_sky_goes_on_below_the_horizon(double sunAltitude)
     {
         var model = Sky(sunAltitude);
-        var (above, below) = (model.ColorAsDrawn(Vector3D.up), model.ColorAsDrawn(-Vector3D.up));
+        var (above, below) = (model.ColorAsDrawn(Vector3D.Up), model.ColorAsDrawn(-Vector3D.Up));
         Assert.InRange(below.B / above.B, 0.6, 1.5);
     }
 
@@ -60,10 +60,10 @@ public class AtmosphereModelTests
     public void Towns_brighten_the_night_and_mountains_clear_it()
     {
         var model = Sky(-18);
-        var (night, air) = (model.getColor(Vector3D.up).G, model.K);
-        model.setAtmosphereBortleLightPollution(9);
-        Assert.InRange(model.getColor(Vector3D.up).G, 1.5f * night, 1);
-        model.setLocation(0.7f, altitude: 3000, temperature: 0, relativeHumidity: 20);
+        var (night, air) = (model.GetColor(Vector3D.Up).G, model.K);
+        model.SetAtmosphereBortleLightPollution(9);
+        Assert.InRange(model.GetColor(Vector3D.Up).G, 1.5f * night, 1);
+        model.SetLocation(0.7f, altitude: 3000, temperature: 0, relativeHumidity: 20);
         Assert.InRange(model.K, 0.1f, 0.6f * air);
     }
 
@@ -71,7 +71,7 @@ public class AtmosphereModelTests
     public void A_Sun_on_the_horizon_is_lifted()
     {
         var model = new AtmosphereModel();
-        model.setParamsv(Vector3.UnitZ, 5);
+        model.SetParamsv(Vector3.UnitZ, 5);
         Assert.Equal(0.0995f, model.FakeSunPos.Y, 0.0001f);
     }
 
@@ -86,7 +86,7 @@ public class AtmosphereModelTests
     public void The_Suns_own_centre_has_a_colour()
     {
         var model = Sky(30);
-        var colour = model.getColor((Vector3D)model.SunPos);
+        var colour = model.GetColor((Vector3D)model.SunPos);
         Assert.All((float[])[colour.R, colour.G, colour.B], channel => Assert.InRange(channel, 0.7f, 1));
     }
 
@@ -98,7 +98,7 @@ public class AtmosphereModelTests
     {
         var model = Sky(30, month, latitude);
         Show(model, 30, 6, 40);
-        Assert.Equal(Sky(30).getColor(Vector3D.up), model.getColor(Vector3D.up));
+        Assert.Equal(Sky(30).GetColor(Vector3D.Up), model.GetColor(Vector3D.Up));
     }
 
     private static Vector3 Direction(double altitude) =>

@@ -27,7 +27,7 @@ public sealed class EarthShadowTests : IDisposable
         foreach (var (time, edge) in new[] { (partial, 1), (day + total, -1), (day + totalEnds, -1), (day + partialEnds, 1) })
         {
             var published = AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture,
-                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
             Assert.NotEqual(Covers(published - (tolerance * Minute), edge), Covers(published + (tolerance * Minute), edge));
         }
 

@@ -42,7 +42,7 @@ public class EffectSunTests
         Assert.Equal(0, At(before, 155, 200));
 
         VisualState.SupportSunEffect = () => true;
-        sun.Add<EffectSun>(effect => (effect.border, effect.blurSize) = (40, 0.05f));
+        sun.Add<EffectSun>(effect => (effect.Border, effect.BlurSize) = (40, 0.05f));
         stage.Step(2);
         using var after = stage.Picture();
         Assert.InRange(At(after, 155, 200), 20, 250);

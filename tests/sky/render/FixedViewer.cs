@@ -8,9 +8,9 @@ internal sealed class FixedViewer(INavigator navigator, Func<double> jd) : IView
 {
     public Vector3D Position => navigator.Position(jd());
     public Vector3D ZeroPoint => navigator.Center(jd());
-    public QuaternionD Rotation { get; set; } = QuaternionD.identity;
-    public Vector3D Forward => Rotation * Vector3D.forward;
-    public Vector3D Up => Rotation * Vector3D.up;
+    public QuaternionD Rotation { get; set; } = QuaternionD.Identity;
+    public Vector3D Forward => Rotation * Vector3D.Forward;
+    public Vector3D Up => Rotation * Vector3D.Up;
     public float UniversalFieldOfView { get; set; } = 60;
     public float FieldOfView => (float)double.RadiansToDegrees(2 * Math.Atan(Tan));
     public float Scale => (float)(Math.Log2(UniversalTan) / -28);
@@ -27,12 +27,12 @@ internal sealed class FixedViewer(INavigator navigator, Func<double> jd) : IView
 
     /// <summary>Looks at a place over the horizon, in degrees.</summary>
     public void Look(double azimuth, double altitude) => Rotation = navigator.LookRotation(jd())
-        * QuaternionD.AngleAxis(double.DegreesToRadians(azimuth), Vector3D.up) * QuaternionD.AngleAxis(double.DegreesToRadians(-altitude), Vector3D.right);
+        * QuaternionD.AngleAxis(double.DegreesToRadians(azimuth), Vector3D.Up) * QuaternionD.AngleAxis(double.DegreesToRadians(-altitude), Vector3D.Right);
 
     public Vector3D WorldToScreenCenteredPoint(Vector3D world)
     {
         var v = Rotation.Inverse() * world;
-        return v.z <= 0 ? new Vector3D(0, 0, -1) : new Vector3D(v.x / v.z / Tan * Height / 2, v.y / v.z / Tan * Height / 2, 1);
+        return v.Z <= 0 ? new Vector3D(0, 0, -1) : new Vector3D(v.X / v.Z / Tan * Height / 2, v.Y / v.Z / Tan * Height / 2, 1);
     }
 
     public Vector3 AstroToScene(Vector3D astroPos, bool fixedCameraMode = true, bool ignoreViewerPosition = false)
@@ -47,7 +47,7 @@ internal sealed class FixedViewer(INavigator navigator, Func<double> jd) : IView
         (Quaternion)(fixedCameraMode ? Rotation.Inverse() * astroRot : astroRot);
     public Quaternion AstroToScene(QuaternionD astroRot, double date, bool fixedCameraMode = true) => AstroToScene(astroRot, fixedCameraMode);
     public Vector3D SceneToAstro(Vector3 scenePos, bool fixedCameraMode = true, bool ignoreViewerPosition = false) =>
-        (fixedCameraMode ? Rotation * (Vector3D)scenePos : scenePos) + (ignoreViewerPosition ? Vector3D.zero : Position);
+        (fixedCameraMode ? Rotation * (Vector3D)scenePos : scenePos) + (ignoreViewerPosition ? Vector3D.Zero : Position);
     public QuaternionD SceneToAstro(Quaternion sceneRot, bool fixedCameraMode = true) => fixedCameraMode ? Rotation * (QuaternionD)sceneRot : sceneRot;
 
     public bool IsNeeded(SkyObject obj) => false;

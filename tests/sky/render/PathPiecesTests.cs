@@ -50,7 +50,7 @@ public sealed class PathPiecesTests
         static Vector2 Pixel(double piece)
         {
             var at = At(piece);
-            return new Vector2((float)(at.x / at.z), (float)(at.y / at.z)) * 400 / MathF.Tan(MathF.PI / 6) + new Vector2(400);
+            return new Vector2((float)(at.X / at.Z), (float)(at.Y / at.Z)) * 400 / MathF.Tan(MathF.PI / 6) + new Vector2(400);
         }
     }
 }

@@ -41,9 +41,9 @@ public class SkyClickTests
             ("bright of two", 600, 10), ("lost one", 606, 5), ("faint dot", 705, 3), ("bright dot", 700, 4), ("next dot", 716, 3),
             ("star of the cluster", 1016, 4), ("star of the figure", 2024, 4)])
             click.OfferLight(Named(name), new(place, 0), half, float.PositiveInfinity);
-        Assert.Equal(meant, click.Meant?.name);
+        Assert.Equal(meant, click.Meant?.Name);
 
-        static Star Named(string name) => new() { name = name };
+        static Star Named(string name) => new() { Name = name };
     }
 
     /// <summary>Below a brightness all stars are equally large.</summary>
@@ -57,15 +57,15 @@ public class SkyClickTests
             var click = new SkyClick(new(apart, 0), scale: 1);
             foreach (var isBright in (bool[])[isBrightFirst, !isBrightFirst])
                 if (new Vector2(isBright ? 0 : apart, 0) is var place && click.Prefers(place, 1.5f, shine: isBright ? 0.9f : 0.4f))
-                    click.Take(new Star { name = isBright ? "bright" : "faint" }, place, 1.5f, isBright ? 0.9f : 0.4f);
-            Assert.Equal(meant, click.Meant?.name);
+                    click.Take(new Star { Name = isBright ? "bright" : "faint" }, place, 1.5f, isBright ? 0.9f : 0.4f);
+            Assert.Equal(meant, click.Meant?.Name);
         }
     }
 
     [Fact]
     public void A_longer_reach_leaves_what_is_near_in_its_place()
     {
-        var (near, far) = (new Star { id = 1 }, new Star { id = 2 });
+        var (near, far) = (new Star { Id = 1 }, new Star { Id = 2 });
         Assert.Null(Look(farther: 1, 60));
         Assert.Same(far, Look(farther: 10, 60));
         Assert.Same(near, Look(farther: 10, -11));

@@ -159,7 +159,7 @@ public sealed class SkyLightTests
     private static float Faintest()
     {
         var stars = SceneObject.FindAny<NxProStarsScript>()!;
-        return stars.stars.Take(stars.usualBuffers).Where(mesh => mesh.Renderer.Quads > 0)
+        return stars.Stars.Take(stars.UsualBuffers).Where(mesh => mesh.Renderer.Quads > 0)
             .Select(mesh => mesh.SharedMesh!.Normals[4 * (mesh.Renderer.Quads - 1)].Z).DefaultIfEmpty(-9).Max();
     }
 }

@@ -60,7 +60,7 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
     public void UpdateObjectsPositions() { }
 
     public void Set(string date) => Jd = AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     /// <summary>Degrees.</summary>
     public void Look(double azimuth, double altitude, float field = 60)

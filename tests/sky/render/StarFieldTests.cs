@@ -29,7 +29,7 @@ public sealed class StarFieldTests : IDisposable
         Assert.Equal(inSky, drawn.Count, 3.0);
         if (inPicture != null)
             Assert.Equal(inPicture.Value, drawn.Count(IsInPicture), 3.0);
-        Assert.Equal(drawn.Count, _stars.stars.Take(_stars.usualBuffers).Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
+        Assert.Equal(drawn.Count, _stars.Stars.Take(_stars.UsualBuffers).Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class StarFieldTests : IDisposable
         _sky.Settings.AtmosphereVisible.Value = false;
         _sky.Settings.Brightness.Value = brightness;
         _sky.Step(2);
-        var last = _stars.stars.Take(_stars.usualBuffers).Last(mesh => mesh.Renderer.Quads > 0);
+        var last = _stars.Stars.Take(_stars.UsualBuffers).Last(mesh => mesh.Renderer.Quads > 0);
         Assert.Equal(faintest, last.SharedMesh!.Normals[4 * (last.Renderer.Quads - 1)].Z, 0.1);
     }
 
@@ -88,7 +88,7 @@ public sealed class StarFieldTests : IDisposable
         bool Twinkles()
         {
             _sky.Step(2);
-            return Shader.Globals.Float("_Twinkling") > 0 && _stars.stars[0].Renderer.Material!.Keywords.Contains("TWINKLE_ON");
+            return Shader.Globals.Float("_Twinkling") > 0 && _stars.Stars[0].Renderer.Material!.Keywords.Contains("TWINKLE_ON");
         }
     }
 
@@ -96,17 +96,17 @@ public sealed class StarFieldTests : IDisposable
     public void A_new_star_shines_at_once()
     {
         _sky.Look(150, 30);
-        var place = _sky.Viewer.Rotation * new Vector3D(0.2, 0.1, 1).normalized;
+        var place = _sky.Viewer.Rotation * new Vector3D(0.2, 0.1, 1).Normalized;
         var (ra, dec) = (SkyUtils.WorldToRaDec(place).X, SkyUtils.WorldToRaDec(place).Y);
-        var nova = new Star { id = 900001, ra = ra, dec = dec, magnitude = 1, bv = 0 };
+        var nova = new Star { Id = 900001, Ra = ra, Dec = dec, Magnitude = 1, Bv = 0 };
         for (var i = 0; i < 2; i++)
             _stars.AddStar(nova);
         Assert.True(_stars.ContainedInMesh(nova));
-        Assert.Equal(4, _stars.stars[9].SharedMesh!.VertexCount);
+        Assert.Equal(4, _stars.Stars[9].SharedMesh!.VertexCount);
 
         using var picture = _sky.Picture("nova");
         var expected = _sky.Viewer.WorldToScreenCenteredPoint(place);
-        var (x, y) = ((int)(640 + expected.x), (int)(400 - expected.y));
+        var (x, y) = ((int)(640 + expected.X), (int)(400 - expected.Y));
         Assert.InRange(Vector2.Distance(picture.Brightest(x, y).Place, new(x, y)), 0, 2);
         Assert.True(picture.At(x, y).X > 0.7f);
     }
@@ -120,7 +120,7 @@ public sealed class StarFieldTests : IDisposable
             _sky.Look(azimuth, altitude, field);
             using var picture = _sky.Picture();
             var places = Drawn().Where(IsInPicture).Select(star => _sky.Viewer.WorldToScreenCenteredPoint(star))
-                .Select(place => ((int)(640 + place.x), (int)(400 - place.y))).Where(static its => its is ( > 20 and < 1260, > 20 and < 780)).ToList();
+                .Select(place => ((int)(640 + place.X), (int)(400 - place.Y))).Where(static its => its is ( > 20 and < 1260, > 20 and < 780)).ToList();
             Assert.NotEmpty(places);
             Assert.All(places.Take(12), its => Assert.True(picture.At(its.Item1, its.Item2).Y > 0.2f, $"{azimuth} {altitude} {field}: no star at {its}"));
         }
@@ -129,15 +129,15 @@ public sealed class StarFieldTests : IDisposable
     private IEnumerable<Vector3> Drawn()
     {
         var (limit, power) = _stars.MeshParameters;
-        for (var mesh = 0; mesh < _stars.usualBuffers; mesh++)
-            for (var i = 0; i < _stars.starCounts[mesh]; i++)
+        for (var mesh = 0; mesh < _stars.UsualBuffers; mesh++)
+            for (var i = 0; i < _stars.StarCounts[mesh]; i++)
                 if (_stars.RadiusOnScreen(mesh, i, limit, power) > 0)
-                    yield return _stars.starMeshes[mesh]!.Positions[4 * i];
+                    yield return _stars.StarMeshes[mesh]!.Positions[4 * i];
     }
 
     private bool IsInPicture(Vector3 direction)
     {
         var place = _sky.Viewer.WorldToScreenCenteredPoint(direction);
-        return place.z > 0 && Math.Abs(place.x) < 640 && Math.Abs(place.y) < 400;
+        return place.Z > 0 && Math.Abs(place.X) < 640 && Math.Abs(place.Y) < 400;
     }
 }

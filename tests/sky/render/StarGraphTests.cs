@@ -15,9 +15,9 @@ public sealed class StarGraphTests
     [InlineData(4, "0-1 2-3", 0, "0 1 2 3")]
     public void Light_runs_from_the_middle(int count, string lines, int middle, string steps)
     {
-        var stars = Enumerable.Range(0, count).Select(i => new Star { id = i, distance = 10 + i, magnitude = i }).ToList();
+        var stars = Enumerable.Range(0, count).Select(i => new Star { Id = i, Distance = 10 + i, Magnitude = i }).ToList();
         var arcs = lines.Split(' ').Select(line => line.Split('-')).Select(ends => (stars[int.Parse(ends[0])], stars[int.Parse(ends[1])])).ToList();
-        var directions = stars.ConvertAll(star => Vector3.Normalize(new Vector3((star.id - middle) * 0.01f, 0, 1)));
+        var directions = stars.ConvertAll(star => Vector3.Normalize(new Vector3((star.Id - middle) * 0.01f, 0, 1)));
         var layout = new StarGraphLayout(new Graph<Star>(stars, arcs), directions, Vector3.UnitZ, 2, 1.5f, 0.15f);
         Assert.Equal(steps, string.Join(' ', stars.Select(star => layout.Steps[star])));
         Assert.Equal(Math.Min(0.15f, 1.5f / (layout.Depth + 1)), layout.StepTime);

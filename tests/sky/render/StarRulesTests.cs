@@ -57,7 +57,7 @@ public class StarRulesTests
     public void A_patch_of_light_comes_out_by_its_surface(float magnitude, double major, double minor, DeepSpaceType type, float star) =>
         Assert.Equal(star, StarDimming.AsStar(new DeepSpaceObject
         {
-            magnitude = magnitude,
+            Magnitude = magnitude,
             MajorSize = major,
             MinorSize = minor,
             DeepSpaceType = type

@@ -47,12 +47,12 @@ public class StarSphereTests
         star.SceneObject.Active = true;
         star.LoadResources();
         Assert.True(stage.StepUntil(() => star.IsReady));
-        Assert.Equal((0, 0.001f), (star.currentLOD, star.SceneObject.LocalScale.X));
+        Assert.Equal((0, 0.001f), (star.CurrentLOD, star.SceneObject.LocalScale.X));
         star.UnloadResources();
         Assert.True(star.IsReady);
         star.SceneObject.Active = false;
         star.UnloadResources();
-        Assert.Equal((false, null), (star.IsReady, star.meshRenderer!.Mesh));
+        Assert.Equal((false, null), (star.IsReady, star.MeshRenderer!.Mesh));
     }
 
     [Theory]
@@ -87,20 +87,20 @@ public class StarSphereTests
         using var stage = new Stage(200, 200);
         var manager = Resources.Load<Template>("Templates/Sun/Prominences")!.Create().Get<ProManager>()!;
         manager.ItemsScale = 0.1f;
-        Assert.Equal(2, manager.emitters.Count);
-        Assert.Equal(Enumerable.Range(0, 60).Select(i => $"Flare{i}"), manager.items.Select(item => item.SceneObject.Name));
-        foreach (var item in manager.items)
+        Assert.Equal(2, manager.Emitters.Count);
+        Assert.Equal(Enumerable.Range(0, 60).Select(i => $"Flare{i}"), manager.Items.Select(item => item.SceneObject.Name));
+        foreach (var item in manager.Items)
         {
             // Their feet are below its ground, all round.
             var mesh = item.SceneObject.Get<MeshRenderer>()!.Mesh!;
             Assert.InRange(item.SceneObject.ToWorld(mesh.Positions[0]).Length(), 0.93f, 1.01f);
-            Assert.Equal(item.duration, mesh.Uv1[3].Y);
+            Assert.Equal(item.Duration, mesh.Uv1[3].Y);
             Assert.NotEqual(mesh.Uv1[0].X, mesh.Uv1[1].X);
         }
 
         // The star's surface gives the grain back when it leaves the view; without it the arcs are bricks.
         EngineResourcesLoader.Unload(EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"));
-        Assert.False(manager.material.Texture("_MainTex")!.Pixels().IsEmpty);
+        Assert.False(manager.Material.Texture("_MainTex")!.Pixels().IsEmpty);
     }
 
     [Theory]

@@ -3,7 +3,7 @@ namespace Ostrel.Tests;
 /// <summary>A small archive of tiles in a folder of its own.</summary>
 internal sealed class TileArchive : IDisposable
 {
-    private static readonly string[] Faces = ["zm", "xp", "zp", "xm", "yp", "ym"];
+    private static readonly string[] _faces = ["zm", "xp", "zp", "xm", "yp", "ym"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("tavoro-").FullName;
     private readonly int _deepest;
@@ -14,7 +14,7 @@ internal sealed class TileArchive : IDisposable
     public TileArchive(int deepest, params string[] kinds)
     {
         (_deepest, _kinds) = (deepest, kinds);
-        _records = new (long, long)[Faces.Length * kinds.Length * (((1 << (2 * (deepest + 1))) - 1) / 3)];
+        _records = new (long, long)[_faces.Length * kinds.Length * (((1 << (2 * (deepest + 1))) - 1) / 3)];
     }
 
     public string Name => Path.Combine(_folder, "Globe");
@@ -41,7 +41,7 @@ internal sealed class TileArchive : IDisposable
         using var index = new MemoryStream();
         using var writer = new BinaryWriter(index);
         writer.Write(_deepest);
-        foreach (var names in new[] { Faces, _kinds })
+        foreach (var names in new[] { _faces, _kinds })
         {
             writer.Write(names.Length);
             foreach (var name in names)

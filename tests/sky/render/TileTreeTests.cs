@@ -52,7 +52,7 @@ public sealed class TileTreeTests : IDisposable
     public void A_tile_leaves_to_smaller_ones_what_they_cover()
     {
         using var archive = new TileArchive(1, Main).Save();
-        var face = Open(archive).Layers[0].objArray[1];
+        var face = Open(archive).Layers[0].ObjArray[1];
         face.GetTile(new SimpleTile(1, 0, 0, 0));
         face.FixUpdate();
         var mesh = face.SceneObject.Get<MeshRenderer>()!.Mesh!;
@@ -78,18 +78,18 @@ public sealed class TileTreeTests : IDisposable
         using var archive = new TileArchive(1, Main).Put(0, TileArchive.Picture()).Put(1, TileArchive.Picture()).Save();
         var before = Texture.Living;
         var surface = Open(archive);
-        var face = surface.Layers[0].objArray[0];
+        var face = surface.Layers[0].ObjArray[0];
         var (fine, coarse) = (face.GetTile(new SimpleTile(0, 0, 0, 1)), face.GetTile(new SimpleTile(0, 1, 0, 1)));
-        Assert.True(_stage.StepUntil(() => surface.Layers[0].textureManager.IsIdle));
-        Assert.Equal((1, 0), (fine.Picture(0)?.level, coarse.Picture(0)?.level));
+        Assert.True(_stage.StepUntil(() => surface.Layers[0].TextureManager.IsIdle));
+        Assert.Equal((1, 0), (fine.Picture(0)?.Level, coarse.Picture(0)?.Level));
 
         // One that goes while its picture is loaded, and comes again, gets it all the same.
         face.RemoveTileImmediately(fine);
         fine = face.GetTile(new SimpleTile(0, 0, 0, 1));
         face.RemoveTileImmediately(fine);
         fine = face.GetTile(new SimpleTile(0, 0, 0, 1));
-        Assert.True(_stage.StepUntil(() => surface.Layers[0].textureManager.IsIdle));
-        Assert.Equal(1, fine.Picture(0)?.level);
+        Assert.True(_stage.StepUntil(() => surface.Layers[0].TextureManager.IsIdle));
+        Assert.Equal(1, fine.Picture(0)?.Level);
         surface.CleanData();
         Assert.Equal(before, Texture.Living);
     }

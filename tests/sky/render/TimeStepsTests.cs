@@ -14,7 +14,7 @@ public sealed class TimeStepsTests
     public void A_clock_of_12_hours_reads_as_in_its_region(string language, params string[] texts)
     {
         using var stage = new Stage(draw: false);
-        Localization.activeLanguage = language;
+        Localization.ActiveLanguage = language;
         SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
         var date = new AstroDate(2025, 1, 12, 21, 20, 5, AstronomyTimeZoneInfo.Utc);
         Assert.Equal(texts, ((long[])[3600, 60, 1]).Select(step => TimeSteps.FormatTime(date, step).Replace('\u202f', ' ')));

@@ -17,7 +17,7 @@ public sealed class TransparentSorterTests
         sorter.AddObject(a, "", shift);
         sorter.AddObject(b, "");
         sorter.AddObject(gone, "");
-        gone.transform.Destroy();
+        gone.Transform.Destroy();
         stage.Step(2);
         Assert.Equal((placeOfFirst, placeOfSecond, -1), (a.Place, b.Place, gone.Place));
     }
@@ -25,8 +25,8 @@ public sealed class TransparentSorterTests
     private sealed class Glass(float distance) : TransparentSorter.ISortHelperObject
     {
         public int Place { get; private set; } = -1;
-        public bool isActiveAndEnabled => true;
-        public SceneObject transform { get; } = new("Glass") { LocalPosition = new(0, 0, distance) };
-        public void OnTransparentSort(TransparentOrderInfo info) => Place = info.order;
+        public bool IsActiveAndEnabled => true;
+        public SceneObject Transform { get; } = new("Glass") { LocalPosition = new(0, 0, distance) };
+        public void OnTransparentSort(TransparentOrderInfo info) => Place = info.Order;
     }
 }

@@ -13,18 +13,18 @@ public sealed class CaptionLookTests(SharedSky shared) : NamedSkyTest(shared)
     public void Names_stand_out_from_the_daylight()
     {
         // Noon in December, with a yellow sky round the Sun and a deep blue one opposite.
-        _sky.Core.TimeProvider.Jd = 2461399.96;
-        _sky.Settings.Ecliptic.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
-        _sky.Selected = _sky.Planet(2);
+        Sky.Core.TimeProvider.Jd = 2461399.96;
+        Sky.Settings.Ecliptic.Value = Sky.Settings.ConstellationImageVisible.Value = Sky.Settings.ConstellationGraphVisible.Value = false;
+        Sky.Selected = Sky.Planet(2);
         var count = 0;
 
         // The second view reaches from the glow to the deep blue, where one tone for all names is a compromise.
         foreach (var (azimuth, altitude, least) in ((double, double, double)[])[(180, 15, 4.5), (230, 30, 3), (0, 50, 4.5)])
         {
-            _sky.Look(azimuth, altitude);
-            _sky.Stage.Step(150);
-            _sky.Save($"day-names-{azimuth}");
-            using var picture = _sky.Stage.Picture();
+            Sky.Look(azimuth, altitude);
+            Sky.Stage.Step(150);
+            Sky.Save($"day-names-{azimuth}");
+            using var picture = Sky.Stage.Picture();
             foreach (var name in Names().Where(name => name is { BaseAlpha: 1, ScreenPosAlphaMultiplier: 1 }))
             {
                 var (contrast, text) = (Contrast(picture, name), name.Text);
@@ -38,40 +38,40 @@ public sealed class CaptionLookTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void The_chosen_name_is_larger_has_an_icon_and_stays_when_names_are_off()
     {
-        var rigel = _sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
-        _sky.Stage.Step(120);
-        _sky.Selected = rigel;
-        _sky.Stage.Step(120);
-        _sky.Save("chosen-name");
+        var rigel = Sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
+        Sky.Stage.Step(120);
+        Sky.Selected = rigel;
+        Sky.Stage.Step(120);
+        Sky.Save("chosen-name");
         var name = Name(SkyObjectType.Star, Rigel)!;
         Assert.Equal(1.2f, name.SceneObject.LocalScale.X, 3);
         Assert.True(name.Icon.IsRunning && name.Icon.FrontSide.IsRunning);
-        _sky.Stage.Step(80);
-        _sky.Save("chosen-name-turned");
+        Sky.Stage.Step(80);
+        Sky.Save("chosen-name-turned");
         Assert.True(name.Icon.BackSide.IsRunning);
 
-        _sky.Settings.ObjectCaptions.Value = false;
-        _sky.Stage.Step(100);
+        Sky.Settings.ObjectCaptions.Value = false;
+        Sky.Stage.Step(100);
         Assert.Equal([name], Names());
-        _sky.Selected = null;
-        _sky.Stage.Step(100);
+        Sky.Selected = null;
+        Sky.Stage.Step(100);
         Assert.Empty(Names());
     }
 
     [Fact]
     public void A_name_can_be_tapped_also_when_it_leans()
     {
-        var rigel = _sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
-        _sky.Viewer.CustomZAngleForCaptions = 30;
-        _sky.Stage.Step(120);
-        _sky.Save("leaning");
+        var rigel = Sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
+        Sky.Viewer.CustomZAngleForCaptions = 30;
+        Sky.Stage.Step(120);
+        Sky.Save("leaning");
         var name = Name(SkyObjectType.Star, Rigel)!;
         var middle = new Vector2(name.Center.X + 640, name.Center.Y + 400);
         var (sin, cos) = MathF.SinCos(MathF.PI / 6);
         var along = new Vector2(cos, -sin) * ((name.TotalDesignSize.X / 2) - 2);
-        Assert.Same(rigel, _captions.CaptionClick(middle.X + along.X, middle.Y + along.Y));
-        Assert.Same(rigel, _captions.CaptionClick(middle.X - along.X, middle.Y - along.Y));
-        Assert.Null(_captions.CaptionClick(middle.X + along.X, middle.Y - along.Y));
+        Assert.Same(rigel, Captions.CaptionClick(middle.X + along.X, middle.Y + along.Y));
+        Assert.Same(rigel, Captions.CaptionClick(middle.X - along.X, middle.Y - along.Y));
+        Assert.Null(Captions.CaptionClick(middle.X + along.X, middle.Y - along.Y));
     }
 
     /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second. Before the ground they are
@@ -80,19 +80,19 @@ public sealed class CaptionLookTests(SharedSky shared) : NamedSkyTest(shared)
     public void Names_over_the_horizon_turn_from_dark_to_light_together()
     {
         // Before the first stars only figures that are drawn have their names.
-        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        Sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         var letters = SceneObject.FindAny("/WorldSides/SW")!.Get<UsualText>()!;
         foreach (var (jd, isDark) in ((double, bool)[])[(2461399.15972, true), (2461399.19097, false)])
         {
-            _sky.Core.TimeProvider.Jd = jd;
-            _sky.Viewer.UniversalFieldOfView = 90;
-            _sky.Look(225, 15);
-            _sky.Stage.Step(isDark ? 120 : 30);
+            Sky.Core.TimeProvider.Jd = jd;
+            Sky.Viewer.UniversalFieldOfView = 90;
+            Sky.Look(225, 15);
+            Sky.Stage.Step(isDark ? 120 : 30);
             Assert.InRange(Names().Count, 5, 100);
 
             // The horizon lies 15 degrees below the middle.
-            var horizon = -Math.Tan(double.DegreesToRadians(15)) / _sky.Viewer.Tan * 400;
-            Assert.All(Names(), name => Assert.Equal(isDark && name.Center.Y > horizon, Strongest(name.color) < 0.2f));
+            var horizon = -Math.Tan(double.DegreesToRadians(15)) / Sky.Viewer.Tan * 400;
+            Assert.All(Names(), name => Assert.Equal(isDark && name.Center.Y > horizon, Strongest(name.Color) < 0.2f));
             Assert.Contains(Names(), name => name.Center.Y < horizon);
             Assert.InRange(Strongest(letters.Material!.Color("_Color")), 0.5f, 1);
         }
@@ -104,14 +104,14 @@ public sealed class CaptionLookTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void No_name_keeps_the_colour_of_another_sky()
     {
-        _sky.Stage.Step(60);
-        var (night, colors) = (SkyObjectCaption.Tone, Names().ConvertAll(static name => name.color));
+        Sky.Stage.Step(60);
+        var (night, colors) = (SkyObjectCaption.Tone, Names().ConvertAll(static name => name.Color));
         Assert.NotEmpty(colors);
         SkyObjectCaption.Tone = (0, 1);
-        _captions.UpdateColors();
+        Captions.UpdateColors();
         SkyObjectCaption.Tone = night;
-        _sky.Stage.Step();
-        Assert.Equal(colors, Names().ConvertAll(static name => name.color));
+        Sky.Stage.Step();
+        Assert.Equal(colors, Names().ConvertAll(static name => name.Color));
     }
 
     /// <summary>Of the letters against the sky beside them: the strongest pixels in the name's box, and the middle one of its edge.</summary>

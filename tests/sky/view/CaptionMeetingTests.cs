@@ -14,9 +14,9 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     public void Saturn_keeps_its_name_beside_a_chosen_body(int chosen)
     {
         const double Christmas = 2461399.25;
-        _sky.Selected = _sky.Planet(chosen);
-        Follow(_sky.Selected, Christmas, 60);
-        _sky.Save($"saturn-beside-{chosen}");
+        Sky.Selected = Sky.Planet(chosen);
+        Follow(Sky.Selected, Christmas, 60);
+        Sky.Save($"saturn-beside-{chosen}");
         Assert.Equal(1, Name(SkyObjectType.Planet, 6)?.BaseAlpha);
     }
 
@@ -26,8 +26,8 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(0, 2461443.04)]
     public void The_Moon_isnt_called_Jupiter_nor_the_Sun_Moon(int brighter, double meeting)
     {
-        Follow(_sky.Planet(brighter), meeting, 90);
-        _sky.Save($"meeting-{brighter}");
+        Follow(Sky.Planet(brighter), meeting, 90);
+        Sky.Save($"meeting-{brighter}");
         Assert.Equal(1, Name(SkyObjectType.Planet, brighter)?.BaseAlpha);
     }
 
@@ -40,22 +40,22 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(2461402.65, 60, false)]
     public void Jupiter_and_the_Moon_are_both_named_where_they_meet(double meeting, float fieldOfView, bool isChosen)
     {
-        var (moon, jupiter) = (_sky.Planet(31), _sky.Planet(5));
-        _sky.Selected = isChosen ? moon : null;
+        var (moon, jupiter) = (Sky.Planet(31), Sky.Planet(5));
+        Sky.Selected = isChosen ? moon : null;
         Follow(moon, meeting, fieldOfView);
-        _sky.Save($"moon-and-jupiter-{meeting}-{fieldOfView}-{isChosen}");
+        Sky.Save($"moon-and-jupiter-{meeting}-{fieldOfView}-{isChosen}");
         foreach (var (body, other) in new[] { (moon, jupiter), (jupiter, moon) })
         {
-            var name = Name(SkyObjectType.Planet, body.id);
-            Assert.True(name is { BaseAlpha: 1 }, $"{body.name} has no name");
-            Assert.True(Distance(name, body) < Distance(name, other), $"the name of {body.name} stands by the other one");
+            var name = Name(SkyObjectType.Planet, body.Id);
+            Assert.True(name is { BaseAlpha: 1 }, $"{body.Name} has no name");
+            Assert.True(Distance(name, body) < Distance(name, other), $"the name of {body.Name} stands by the other one");
         }
 
         // No moon of Jupiter has its name where that of Jupiter would be.
-        Assert.DoesNotContain(Names(), name => name.CaptionedObject is SolarObject { id: > 9 } moonlet && moonlet != moon);
+        Assert.DoesNotContain(Names(), name => name.CaptionedObject is SolarObject { Id: > 9 } moonlet && moonlet != moon);
 
         double Distance(SkyObjectCaption name, SolarObject body) =>
-            _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
+            Sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.X, (float)place.Y)) : 0;
     }
 
     /// <summary>In the winter of 2026 Jupiter stands over Regulus when they rise.</summary>
@@ -65,16 +65,16 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     public void Regulus_isnt_called_Jupiter(float fieldOfView, bool isChosen)
     {
         const double Evening = 2461405.4167;
-        var (jupiter, regulus) = (_sky.Planet(5), _sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
-        _sky.Selected = isChosen ? jupiter : null;
+        var (jupiter, regulus) = (Sky.Planet(5), Sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
+        Sky.Selected = isChosen ? jupiter : null;
         Follow(jupiter, Evening, fieldOfView);
-        _sky.Save($"jupiter-and-regulus-{fieldOfView}-{isChosen}");
-        var name = Name(SkyObjectType.Planet, jupiter.id)!;
+        Sky.Save($"jupiter-and-regulus-{fieldOfView}-{isChosen}");
+        var name = Name(SkyObjectType.Planet, jupiter.Id)!;
         Assert.Equal(1, name.BaseAlpha);
         Assert.True(Distance(jupiter) < Distance(regulus), "the name of Jupiter stands by the star");
 
         double Distance(SkyObject body) =>
-            _sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y)) : 0;
+            Sky.OnScreen(body) is var place ? Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.X, (float)place.Y)) : 0;
     }
 
     /// <summary>Early in 2027 the Moon passes close by all of them. A name that has moved aside stays there.</summary>
@@ -88,39 +88,39 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(2461456.4375, 90, SkyObjectType.Star, 49669)]
     public void Jupiter_Regulus_and_Spica_keep_their_names_beside_a_chosen_Moon(double jd, float fieldOfView, SkyObjectType type, int id)
     {
-        var (moon, other) = (_sky.Planet(31), _sky.Objects.SkyObject(type, id)!);
-        _sky.Selected = moon;
+        var (moon, other) = (Sky.Planet(31), Sky.Objects.SkyObject(type, id)!);
+        Sky.Selected = moon;
         Follow(moon, jd, fieldOfView);
-        _sky.Save($"beside-chosen-moon-{id}-{fieldOfView}");
+        Sky.Save($"beside-chosen-moon-{id}-{fieldOfView}");
         var name = Name(type, id);
         Assert.True(name is { BaseAlpha: 1 });
         Assert.True(Distance(other) < Distance(moon));
         for (var (frame, way) = (0, Way(other)); frame < 120; frame++)
         {
-            _sky.Stage.Step();
+            Sky.Stage.Step();
             Assert.InRange(Vector2.Distance(way, Way(other)), 0, 0.5f);
         }
 
         float Distance(SkyObject body) => Way(body).Length();
-        Vector2 Way(SkyObject body) => new Vector2(name.Center.X, name.Center.Y) - (Vector2)_sky.OnScreen(body);
+        Vector2 Way(SkyObject body) => new Vector2(name.Center.X, name.Center.Y) - (Vector2)Sky.OnScreen(body);
     }
 
     /// <summary>In 2027 Jupiter passes Regulus, which turns round it in the course of a night.</summary>
     [Fact]
     public void No_planet_shines_through_the_name_of_a_chosen_star()
     {
-        var (jupiter, regulus) = (_sky.Planet(5), _sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
-        _sky.Selected = regulus;
+        var (jupiter, regulus) = (Sky.Planet(5), Sky.Objects.SkyObject(SkyObjectType.Star, 49669)!);
+        Sky.Selected = regulus;
         foreach (var (jd, fieldOfView) in new[] { (2461430.7083, 90), (2461583.375, 90), (2461619.7083, 40), (2461628.625, 90), (2461628.7083, 90) })
         {
             Follow(jupiter, jd, fieldOfView);
-            _sky.Save($"beside-chosen-regulus-{jd}");
-            var name = Name(SkyObjectType.Star, regulus.id)!;
-            var ((middle, half), place) = (name.Room, (Vector2)_sky.OnScreen(jupiter));
+            Sky.Save($"beside-chosen-regulus-{jd}");
+            var name = Name(SkyObjectType.Star, regulus.Id)!;
+            var ((middle, half), place) = (name.Room, (Vector2)Sky.OnScreen(jupiter));
             Assert.Equal((jd, 1), (jd, name.BaseAlpha));
 
             // By day it doesn't shine.
-            Assert.True(_sky.Viewer.PixelSize(jupiter, jd) == 0 || Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 6, $"{jd}");
+            Assert.True(Sky.Viewer.PixelSize(jupiter, jd) == 0 || Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 6, $"{jd}");
         }
     }
 
@@ -132,13 +132,13 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(95947, 0.31f)]
     public void The_name_of_a_chosen_star_leaves_its_companion_free(int id, float fieldOfView)
     {
-        var star = _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id)!;
-        _sky.Selected = star;
+        var star = Sky.Objects.SkyObject<Star>(SkyObjectType.Star, id)!;
+        Sky.Selected = star;
         Follow(star, Evening, fieldOfView);
-        _sky.Save($"companion-{id}-{fieldOfView}");
+        Sky.Save($"companion-{id}-{fieldOfView}");
         var (east, north) = StarCompanion.All.First(it => it.StarId == id).PlaceAt(Evening);
-        var place = (Vector2)_sky.Viewer.WorldToScreenCenteredPoint(
-            SkyUtils.RaDecToWorld(star.ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.dec))), star.dec + north));
+        var place = (Vector2)Sky.Viewer.WorldToScreenCenteredPoint(
+            SkyUtils.RaDecToWorld(star.Ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.Dec))), star.Dec + north));
         var (middle, half) = Name(SkyObjectType.Star, id)!.Room;
         Assert.True(Vector2.Max(Vector2.Abs(place - middle) - half, default).Length() > 3);
     }
@@ -149,31 +149,31 @@ public sealed class CaptionMeetingTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(25.69, 32.64, 2461619.9205)]
     public void In_a_total_eclipse_the_Sun_and_the_planet_beside_it_keep_their_names(double latitude, double longitude, double jd)
     {
-        var home = _sky.Core.LocationProvider.CurrentLocation;
+        var home = Sky.Core.LocationProvider.CurrentLocation;
         try
         {
-            _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
-            var (sun, venus) = (_sky.Planet(0), _sky.Planet(2));
+            Sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+            var (sun, venus) = (Sky.Planet(0), Sky.Planet(2));
             Follow(sun, jd, 60);
-            _sky.Save($"eclipse-names-{latitude}");
+            Sky.Save($"eclipse-names-{latitude}");
             Assert.True(Distance(sun, sun) < Distance(sun, venus), "the Sun's name stands by Venus");
             Assert.True(Distance(venus, venus) < Distance(venus, sun), "the name of Venus stands by the Sun");
 
             // The Moon is all that is seen of his disc.
-            var (place, clicks) = (_sky.OnScreen(sun), SceneObject.FindAny<SelectionScript>()!);
-            Assert.Same(sun, clicks.ObjectByScreenPosition((float)place.x + (SkyScreen.Width / 2f), (float)place.y + (SkyScreen.Height / 2f)));
+            var (place, clicks) = (Sky.OnScreen(sun), SceneObject.FindAny<SelectionScript>()!);
+            Assert.Same(sun, clicks.ObjectByScreenPosition((float)place.X + (SkyScreen.Width / 2f), (float)place.Y + (SkyScreen.Height / 2f)));
         }
         finally
         {
-            _sky.Core.LocationProvider.CurrentLocation = home;
+            Sky.Core.LocationProvider.CurrentLocation = home;
         }
 
         double Distance(SolarObject named, SolarObject body)
         {
-            var name = Name(SkyObjectType.Planet, named.id);
-            Assert.True(name is { BaseAlpha: > 0 }, $"{named.name} has no name");
-            var place = _sky.OnScreen(body);
-            return Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.x, (float)place.y));
+            var name = Name(SkyObjectType.Planet, named.Id);
+            Assert.True(name is { BaseAlpha: > 0 }, $"{named.Name} has no name");
+            var place = Sky.OnScreen(body);
+            return Vector2.Distance(new(name.Center.X, name.Center.Y), new((float)place.X, (float)place.Y));
         }
     }
 }

@@ -13,17 +13,17 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     [InlineData(CenterCoordinatesType.Off, SelectedToolType.Ruler)]
     public void Names_leave_free_what_the_tools_write(CenterCoordinatesType coordinates, SelectedToolType tool)
     {
-        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
-        var (azimuth, altitude) = (SkyUtils.Azimuth(star, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(star, _sky.Core.Navigator.Up(Evening)));
-        (_sky.Settings.CenterCoordinates.Value, _sky.Settings.SelectedTool.Value) = (coordinates, tool);
-        _sky.Look(azimuth, altitude);
-        _sky.Stage.Step(60);
+        var star = Sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!.GetDirection(Sky.Viewer, Evening, Sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(star, Sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(star, Sky.Core.Navigator.Up(Evening)));
+        (Sky.Settings.CenterCoordinates.Value, Sky.Settings.SelectedTool.Value) = (coordinates, tool);
+        Sky.Look(azimuth, altitude);
+        Sky.Stage.Step(60);
         var half = SkyScreen.Height / 2f;
         var text = tool == SelectedToolType.Ruler ? SceneObject.FindAny<Ruler>()!.Radiuses[1] : SceneObject.FindAny<Crosshairs>()!.Coordinates;
         var up = text.ScreenMiddle.Y - half - Name(SkyObjectType.Star, Sirius)!.Center.Y;
-        _sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * _sky.Viewer.Tan)));
-        _sky.Stage.Step(60);
-        _sky.Save($"name-at-{coordinates}-{tool}");
+        Sky.Look(azimuth, altitude - double.RadiansToDegrees(Math.Atan(up / half * Sky.Viewer.Tan)));
+        Sky.Stage.Step(60);
+        Sky.Save($"name-at-{coordinates}-{tool}");
 
         // Below the star the text stands in its way.
         var name = Name(SkyObjectType.Star, Sirius)!;
@@ -37,9 +37,9 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
     {
         const int Procyon = 37279;
-        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Procyon)!;
-        _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
-        _sky.Stage.Step(150);
+        var star = Sky.Objects.SkyObject(SkyObjectType.Star, Procyon)!;
+        Sky.Viewer.LookAt(star.GetDirection(Sky.Viewer, Evening, Sky.Core.Navigator));
+        Sky.Stage.Step(150);
         Assert.Equal(1, Name(SkyObjectType.Star, Procyon)?.BaseAlpha);
         Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
     }
@@ -48,12 +48,12 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void The_brightest_stars_are_always_named()
     {
-        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!;
+        var star = Sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!;
         for (var i = 0; i < 150; i++)
         {
-            _sky.Viewer.UniversalFieldOfView = 90;
-            _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
-            _sky.Stage.Step();
+            Sky.Viewer.UniversalFieldOfView = 90;
+            Sky.Viewer.LookAt(star.GetDirection(Sky.Viewer, Evening, Sky.Core.Navigator));
+            Sky.Stage.Step();
         }
         Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
     }
@@ -61,19 +61,19 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void The_Moon_keeps_its_name_towards_a_corner_of_the_picture()
     {
-        var moon = _sky.Objects.Moon!;
-        var way = moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
-        var (azimuth, altitude) = (SkyUtils.Azimuth(way, _sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(way, _sky.Core.Navigator.Up(Evening)));
+        var moon = Sky.Objects.Moon!;
+        var way = moon.GetDirection(Sky.Viewer, Evening, Sky.Core.Navigator);
+        var (azimuth, altitude) = (SkyUtils.Azimuth(way, Sky.Core.Navigator.LookRotation(Evening)), SkyUtils.Altitude(way, Sky.Core.Navigator.Up(Evening)));
         var half = new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
         for (var (beside, place) = (0.0, Vector2.Zero); place.Length() < half.X + 5; beside += 0.25)
         {
-            _sky.Look(azimuth + beside, altitude - 6);
-            _sky.Stage.Step();
-            place = (Vector2)_sky.OnScreen(moon);
+            Sky.Look(azimuth + beside, altitude - 6);
+            Sky.Stage.Step();
+            place = (Vector2)Sky.OnScreen(moon);
             Assert.True(Math.Abs(place.X) < 0.95f * half.X && Math.Abs(place.Y) < 0.95f * half.Y, $"{place}");
         }
-        _sky.Stage.Step(150);
-        Assert.True(Name(moon.type, moon.id) is { BaseAlpha: 1 });
+        Sky.Stage.Step(150);
+        Assert.True(Name(moon.Type, moon.Id) is { BaseAlpha: 1 });
     }
 
     [Fact]
@@ -81,16 +81,16 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     {
         // 22 January 2027: the Moon, Jupiter and Regulus stand in a row.
         const double RowOfNames = 2461428.479;
-        _sky.Core.TimeProvider.Jd = RowOfNames;
-        _sky.Settings.StarTwinkling.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
-        _sky.Stage.Step();
-        _sky.Viewer.LookAt(_sky.Planet(5).GetDirection(_sky.Viewer, RowOfNames, _sky.Core.Navigator));
-        _sky.Stage.Step(150);
-        using var with = _sky.Stage.Picture();
-        _sky.Save("ecliptic-names");
-        _sky.Settings.Ecliptic.Value = false;
-        _sky.Stage.Step(60);
-        using var without = _sky.Stage.Picture();
+        Sky.Core.TimeProvider.Jd = RowOfNames;
+        Sky.Settings.StarTwinkling.Value = Sky.Settings.ConstellationImageVisible.Value = Sky.Settings.ConstellationGraphVisible.Value = false;
+        Sky.Stage.Step();
+        Sky.Viewer.LookAt(Sky.Planet(5).GetDirection(Sky.Viewer, RowOfNames, Sky.Core.Navigator));
+        Sky.Stage.Step(150);
+        using var with = Sky.Stage.Picture();
+        Sky.Save("ecliptic-names");
+        Sky.Settings.Ecliptic.Value = false;
+        Sky.Stage.Step(60);
+        using var without = Sky.Stage.Picture();
         var name = Name(SkyObjectType.Planet, 5)!;
         Assert.Equal(0, Different(name.Room.Middle, name.Room.Half));
         Assert.InRange(Different(default, new((with.Width / 2) - 1, (with.Height / 2) - 1)), 500, 20000);
@@ -112,18 +112,18 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void Names_of_constellations_keep_off_the_stars()
     {
-        _sky.Viewer.UniversalFieldOfView = 60;
-        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 4).ToList();
+        Sky.Viewer.UniversalFieldOfView = 60;
+        var stars = Sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.Magnitude < 4).ToList();
         var crossed = new List<string>();
         for (var azimuth = 0; azimuth < 360; azimuth += 45)
         {
-            _sky.Look(azimuth, 40);
-            _sky.Stage.Step(75);
+            Sky.Look(azimuth, 40);
+            Sky.Stage.Step(75);
             foreach (var name in Names().Where(name => name.CaptionedObject is Constellation))
             {
                 var (middle, half) = name.Room;
-                crossed.AddRange(stars.Where(star => _sky.OnScreen(star) is { z: > 0 } place
-                    && Math.Abs(place.x - middle.X) < half.X && Math.Abs(place.y - middle.Y) < half.Y).Select(star => $"{name.Text}: {star.name} {star.id}"));
+                crossed.AddRange(stars.Where(star => Sky.OnScreen(star) is { Z: > 0 } place
+                    && Math.Abs(place.X - middle.X) < half.X && Math.Abs(place.Y - middle.Y) < half.Y).Select(star => $"{name.Text}: {star.Name} {star.Id}"));
             }
         }
         Assert.Empty(crossed);
@@ -132,13 +132,13 @@ public sealed class CaptionRoomTests(SharedSky shared) : NamedSkyTest(shared)
     [Fact]
     public void Names_never_meet_wherever_one_looks()
     {
-        _sky.Settings.LimitMagnitude.Value = 8;
+        Sky.Settings.LimitMagnitude.Value = 8;
         foreach (var (azimuth, altitude, fov) in ((double, double, float)[])[(150, 60, 100), (180, 45, 60), (120, 60, 30), (250, 10, 60)])
         {
-            _sky.Look(azimuth, altitude);
-            _sky.Viewer.UniversalFieldOfView = fov;
-            _sky.Stage.Step(150);
-            _sky.Save($"names-{azimuth}-{fov}");
+            Sky.Look(azimuth, altitude);
+            Sky.Viewer.UniversalFieldOfView = fov;
+            Sky.Stage.Step(150);
+            Sky.Save($"names-{azimuth}-{fov}");
             var names = Names();
             Assert.InRange(names.Count, 3, 60);
             for (var i = 0; i < names.Count; i++)

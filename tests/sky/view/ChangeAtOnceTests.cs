@@ -35,7 +35,7 @@ public sealed class ChangeAtOnceTests
         using var sky = Start();
         sky.Selected = chosen == null
             ? sky.Objects.SkyObject(SkyObjectType.Star, 27989)
-            : sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == chosen);
+            : sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == chosen);
         sky.Settings.TemporarilyDisableEffects.Value = true;
         sky.Stage.Step(3);
         sky.Save("third");

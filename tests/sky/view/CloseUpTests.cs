@@ -26,7 +26,7 @@ public sealed class CloseUpTests
             for (var frame = 0; frame < 20; frame++)
             {
                 // Each frame it stands elsewhere in the picture.
-                viewer.LookAt(asteroid.GetDirection(viewer, Evening, sky.Core.Navigator).normalized
+                viewer.LookAt(asteroid.GetDirection(viewer, Evening, sky.Core.Navigator).Normalized
                     + (viewer.Rotation * new Vector3D(1e-7 * frame, 5e-8 * frame, 0)));
                 viewer.UniversalFieldOfView = field;
                 sky.Stage.Step();
@@ -34,8 +34,8 @@ public sealed class CloseUpTests
                 Assert.Equal(isOrigin, Vector3D.Distance(viewer.SceneToAstro(System.Numerics.Vector3.Zero), place) < 1e-6);
                 var drawn = viewer.ObserverCamera.ToScreen(viewer.AstroToScene(place));
                 var wanted = sky.OnScreen(asteroid);
-                Assert.Equal(wanted.x + 640, drawn.X, 0.05);
-                Assert.Equal(wanted.y + 400, drawn.Y, 0.05);
+                Assert.Equal(wanted.X + 640, drawn.X, 0.05);
+                Assert.Equal(wanted.Y + 400, drawn.Y, 0.05);
             }
         }
     }

@@ -12,13 +12,13 @@ public sealed class CometTests
     {
         NoctovaPro.PathManagerTune.Init();
         using var sky = new RunningSky(Evening(14), draw: true);
-        var comet = sky.Objects.SolarObjects().First(one => one.name?.Contains("2023 A3", StringComparison.Ordinal) == true);
+        var comet = sky.Objects.SolarObjects().First(one => one.Name?.Contains("2023 A3", StringComparison.Ordinal) == true);
         sky.Selected = comet;
         Look(sky, comet);
         sky.Save("comet");
         using var picture = sky.Stage.Picture();
         var direction = comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
-        var height = 90 - double.RadiansToDegrees(Math.Acos(Vector3D.Dot(direction, sky.Core.Navigator.LookRotation(sky.Time.Jd) * Vector3D.up)));
+        var height = 90 - double.RadiansToDegrees(Math.Acos(Vector3D.Dot(direction, sky.Core.Navigator.LookRotation(sky.Time.Jd) * Vector3D.Up)));
         Assert.Equal(8, height, 0.5);
 
         // Where the tail goes on the screen: one step away from the Sun.
@@ -36,25 +36,25 @@ public sealed class CometTests
         // An hour after sunset it had come out, before the Milky Way.
         sky.Core.TimeProvider.Jd = Evening(14) - (20 / 1440.0);
         Look(sky, comet);
-        Assert.Contains(Surfaces(), one => one.solarObject == comet && one.gasTail!.SceneObject.Active);
+        Assert.Contains(Surfaces(), one => one.SolarObject == comet && one.GasTail!.SceneObject.Active);
 
         // Ten minutes earlier only the first stars were out.
         sky.Core.TimeProvider.Jd = Evening(14) - (30 / 1440.0);
         Look(sky, comet);
-        Assert.DoesNotContain(Surfaces(), one => one.solarObject == comet && (one.gasTail!.SceneObject.Active || one.dustTail!.SceneObject.Active));
+        Assert.DoesNotContain(Surfaces(), one => one.SolarObject == comet && (one.GasTail!.SceneObject.Active || one.DustTail!.SceneObject.Active));
 
         // A week later the Earth has left the plane of its orbit: the dust stays behind on the comet's way.
         sky.Core.TimeProvider.Jd = Evening(22);
         Look(sky, comet);
         (gas, var dust) = Tails(sky, comet);
         direction = comet.GetPosition(sky.Time.Jd, sky.Core.Navigator);
-        var cameFrom = Seen(sky, direction + comet.GetPosition(sky.Time.Jd - 0.5, Vector3D.zero) - comet.GetPosition(sky.Time.Jd, Vector3D.zero));
+        var cameFrom = Seen(sky, direction + comet.GetPosition(sky.Time.Jd - 0.5, Vector3D.Zero) - comet.GetPosition(sky.Time.Jd, Vector3D.Zero));
         Assert.InRange(Angle(gas, dust) * Math.Sign(Angle(gas, cameFrom)), 10, 45);
 
         // Two astronomical units from the Sun, in January.
         sky.Core.TimeProvider.Jd = Evening(14 + 100);
         Look(sky, comet);
-        Assert.DoesNotContain(Surfaces(), one => one.solarObject == comet && (one.gasTail!.SceneObject.Active || one.dustTail!.SceneObject.Active));
+        Assert.DoesNotContain(Surfaces(), one => one.SolarObject == comet && (one.GasTail!.SceneObject.Active || one.DustTail!.SceneObject.Active));
     }
 
     [Fact]
@@ -62,18 +62,18 @@ public sealed class CometTests
     {
         using var stage = new Stage(draw: false);
         var ribbon = new SceneObject("Tail").Add<CometMesh>();
-        ribbon.yscale = 10;
+        ribbon.Yscale = 10;
         Assert.True(ribbon.Rebuild());
         Assert.Equal((3074, 1.2f * 30 * 2 / 1024, 10 * 2 / 1024f), (ribbon.Vertices.Length, Along(30), Along(1024) - Along(1023)), (a, b) =>
             a.Item1 == b.Item1 && Math.Abs(a.Item2 - b.Item2) < 1e-4 && Math.Abs(a.Item3 - b.Item3) < 1e-4);
-        Assert.Equal(0, ribbon.Vertices[ribbon.yhead].Y);
-        ribbon.yscale = 10.005f;
+        Assert.Equal(0, ribbon.Vertices[ribbon.Yhead].Y);
+        ribbon.Yscale = 10.005f;
         Assert.False(ribbon.Rebuild());
 
         float Along(int row) => ribbon.Vertices[3 * row].Y - ribbon.Vertices[0].Y;
     }
 
-    private static double Evening(int day) => AstroDate.Convert(new DateTime(2024, 10, 1, 18, 30, 0, DateTimeKind.Utc).AddDays(day - 1))!.Value.jd;
+    private static double Evening(int day) => AstroDate.Convert(new DateTime(2024, 10, 1, 18, 30, 0, DateTimeKind.Utc).AddDays(day - 1))!.Value.Jd;
 
     private static void Look(RunningSky sky, SkyObject comet)
     {
@@ -95,11 +95,11 @@ public sealed class CometTests
     /// <summary>Pixels from the middle of the picture.</summary>
     private static Vector2 Seen(RunningSky sky, Vector3D direction)
     {
-        var point = sky.Viewer.WorldToScreenCenteredPoint(direction.normalized);
-        return new((float)point.x, (float)point.y);
+        var point = sky.Viewer.WorldToScreenCenteredPoint(direction.Normalized);
+        return new((float)point.X, (float)point.Y);
     }
 
-    private static Vector3D Side(Vector3D direction) => Vector3D.Cross(direction, Vector3D.up).normalized;
+    private static Vector3D Side(Vector3D direction) => Vector3D.Cross(direction, Vector3D.Up).Normalized;
 
     /// <summary>Degrees from a to b, to the left.</summary>
     private static double Angle(Vector2 a, Vector2 b) => double.RadiansToDegrees(Math.Atan2((a.X * b.Y) - (a.Y * b.X), Vector2.Dot(a, b)));
@@ -107,8 +107,8 @@ public sealed class CometTests
     /// <summary>The ends of both tails, from the head in the middle of the picture.</summary>
     private static (Vector2 Gas, Vector2 Dust) Tails(RunningSky sky, SkyObject comet)
     {
-        var surface = Surfaces().First(one => one.solarObject == comet);
-        return (End(surface.gasTail!), End(surface.dustTail!));
+        var surface = Surfaces().First(one => one.SolarObject == comet);
+        return (End(surface.GasTail!), End(surface.DustTail!));
 
         Vector2 End(CometMesh tail)
         {

@@ -60,7 +60,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         ConstellationSceneObject Figure()
         {
             var figure = new SceneObject("Figure").Add<ConstellationSceneObject>();
-            figure.Create(new() { name = "Probe", model = "Probe" }, null, _sky.Viewer, null);
+            figure.Create(new() { Name = "Probe", Model = "Probe" }, null, _sky.Viewer, null);
             return figure;
         }
     }
@@ -76,7 +76,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         _sky.Settings.ConstellationImageVisible.Value = true;
         _sky.Core.TimeProvider.Jd = Evening - (hours / 24);
         _sky.Stage.Step(2);
-        var figure = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == name);
+        var figure = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == name);
         _sky.Viewer.LookAt(figure.Direction);
         Rest();
         _sky.Save($"{name} {hours}");
@@ -103,7 +103,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
             return false;
         });
         ServiceInitializer.RegisterInstance<IAudio>(audio);
-        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == "Ori");
         _sky.Stage.Step(20);
         _sky.Save("chosen-early");
         Assert.InRange(Line(Betelgeuse, Bellatrix), usual + 0.1f, 1);
@@ -113,7 +113,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Alnitak, Saiph), usual + 0.1f, 1);
 
         // One sound a step, all within two seconds.
-        var steps = SceneObject.FindAny<ConstellationsScript>()!.starGraphs.Single(graph => graph.Key == _sky.Selected).Value.Layout!.Depth + 1;
+        var steps = SceneObject.FindAny<ConstellationsScript>()!.StarGraphs.Single(graph => graph.Key == _sky.Selected).Value.Layout!.Depth + 1;
         Assert.Equal(steps, played.Count(name => name.StartsWith("Stars/", StringComparison.Ordinal)));
     }
 
@@ -121,7 +121,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
     public void The_stars_of_a_chosen_figure_are_enlarged_by_a_setting()
     {
         _sky.Settings.StarTwinkling.Value = false;
-        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == "Ori");
         Rest();
         var enlarged = Light();
         _sky.Settings.MagnifyStarsWhenConstellationSelected.Value = false;
@@ -161,7 +161,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
             Resources.Load<Template>("Templates/Constellations/PlainGraph")!.Create(SceneObject.FindAny<ConstellationsScript>()!.SceneObject).Get<StarGraph>()!;
         graph.GetStar = id => _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id);
         var info = (InfoState)ServiceInitializer.Instance<IInfoState>()!;
-        graph.Set(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori"), _sky.Time, _sky.Viewer, info);
+        graph.Set(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == "Ori"), _sky.Time, _sky.Viewer, info);
         graph.UpdateParameters(targetVisible: true, imageVisible: false, magnitude: 0.5f, force: true);
         _sky.Stage.Step(2);
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
@@ -171,7 +171,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         _sky.Save("plain");
         var behind = graph.SceneObject.Find("FakeStars")!.Get<MeshRenderer>()!.Mesh!;
         var places = Enumerable.Range(0, behind.VertexCount / 4).Select(i => _sky.Viewer.WorldToScreenCenteredPoint((Vector3D)behind.Positions[4 * i]))
-            .Where(it => it.z > 0 && Math.Abs(it.x) < 600 && Math.Abs(it.y) < 380);
+            .Where(it => it.Z > 0 && Math.Abs(it.X) < 600 && Math.Abs(it.Y) < 380);
         var picture = _sky.Stage.Picture();
         Assert.All(places, it => Assert.InRange(Brightest(picture, (Vector2)it + new Vector2(640, 400), 2), Seen, 1));
     }
@@ -213,8 +213,8 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
     [Fact]
     public void What_a_catalogue_gets_wrong_is_left_out_and_told_once()
     {
-        var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
-        orion.model = "../../x";
+        var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == "Ori");
+        orion.Model = "../../x";
         orion.StarPairs!.Insert(0, (Betelgeuse, 999_999_999));
         var told = new List<string>();
         void Listen(LogLevel level, string text, string stack) => told.Add(text);
@@ -232,7 +232,7 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
     private void Rest()
     {
         _sky.Stage.Step(150);
-        Assert.True(_sky.Stage.StepUntil(() => SceneObject.FindAny<ConstellationsScript>()!.starGraphs.Values.All(graph => graph.Layout != null)));
+        Assert.True(_sky.Stage.StepUntil(() => SceneObject.FindAny<ConstellationsScript>()!.StarGraphs.Values.All(graph => graph.Layout != null)));
         _sky.Stage.Step(60);
     }
 

@@ -28,7 +28,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         Check(year.MaxBy(it => it.Azimuth), "10-29", 184.4, null);
 
         // Where both halves have the same azimuth: in the middle of April and at the end of August.
-        var crossing = year.Where(it => it.Date.month is 4).SelectMany(spring => year.Where(it => it.Date.month is 8 or 9).Select(autumn => (spring, autumn)))
+        var crossing = year.Where(it => it.Date.Month is 4).SelectMany(spring => year.Where(it => it.Date.Month is 8 or 9).Select(autumn => (spring, autumn)))
             .MinBy(pair => Math.Pow(pair.spring.Altitude - pair.autumn.Altitude, 2) + Math.Pow(pair.spring.Azimuth - pair.autumn.Azimuth, 2));
         Assert.Equal(47.5, crossing.spring.Altitude, 0.25);
         Assert.Equal(47.5, crossing.autumn.Altitude, 0.25);
@@ -36,7 +36,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         static void Check(Point point, string day, double azimuth, double? altitude, double azimuthTolerance = 0.1)
         {
             var expected = DateTime.ParseExact("2027-" + day, "yyyy-MM-dd", CultureInfo.InvariantCulture).DayOfYear;
-            Assert.InRange(new DateTime(2027, point.Date.month, point.Date.day).DayOfYear, expected - 2, expected + 2);
+            Assert.InRange(new DateTime(2027, point.Date.Month, point.Date.Day).DayOfYear, expected - 2, expected + 2);
             Assert.Equal(azimuth, point.Azimuth, azimuthTolerance);
             if (altitude != null)
                 Assert.Equal(altitude.Value, point.Altitude, 0.1);
@@ -50,13 +50,13 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         var month = Whole(sky, SkyCurveType.MoonSCurve, Moon);
         Assert.Equal(27, month.Count);
         Check(month[0], 15, 243.9, 35.9);
-        Check(month.First(it => it.Date.day == 23), 23, 206.0, 54.1);
-        Assert.Equal((2, 2), (month.MinBy(it => it.Altitude).Date.month, month.MinBy(it => it.Altitude).Date.day));
+        Check(month.First(it => it.Date.Day == 23), 23, 206.0, 54.1);
+        Assert.Equal((2, 2), (month.MinBy(it => it.Altitude).Date.Month, month.MinBy(it => it.Altitude).Date.Day));
         Assert.Equal(9.9, month.Min(it => it.Altitude), 0.1);
 
         static void Check(Point point, int day, double azimuth, double altitude)
         {
-            Assert.Equal(day, point.Date.day);
+            Assert.Equal(day, point.Date.Day);
             Assert.Equal(azimuth, point.Azimuth, 0.1);
             Assert.Equal(altitude, point.Altitude, 0.1);
         }
@@ -76,7 +76,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
 
         static void Check((AstroDate Date, Vector2 At) turn, DateTime day, double hours, double declination)
         {
-            Assert.InRange(new DateTime(turn.Date.year, turn.Date.month, turn.Date.day), day.AddDays(-1), day.AddDays(1));
+            Assert.InRange(new DateTime(turn.Date.Year, turn.Date.Month, turn.Date.Day), day.AddDays(-1), day.AddDays(1));
             Assert.Equal(hours, turn.At.X, 0.02);
             Assert.Equal(declination, turn.At.Y, 0.1);
         }
@@ -96,9 +96,9 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     {
         var sky = Open("2027-01-15 21:00");
         var day = Whole(sky, SkyCurveType.DayPass, Moon);
-        Assert.InRange(day[0].Date.jd, Jd("2027-01-15 10:25"), Jd("2027-01-15 10:29"));
+        Assert.InRange(day[0].Date.Jd, Jd("2027-01-15 10:25"), Jd("2027-01-15 10:29"));
         Assert.InRange(day[0].Azimuth, 60, 90);
-        Assert.InRange(day.First(it => it.Date.jd > Jd("2027-01-15 20:00") && it.Altitude < -0.6).Date.jd, Jd("2027-01-16 01:14"), Jd("2027-01-16 01:22"));
+        Assert.InRange(day.First(it => it.Date.Jd > Jd("2027-01-15 20:00") && it.Altitude < -0.6).Date.Jd, Jd("2027-01-16 01:14"), Jd("2027-01-16 01:22"));
     }
 
     /// <summary>Its disc fills the window, which it crosses in a quarter of a second: of a whole day there would be hundreds of thousands.</summary>
@@ -165,8 +165,8 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         sky.Stage.Step(2);
         var days = Prepared(sky, SkyCurveType.Analemma, Sun, frequency).CalculateVisibleTimes(sky.Time.Jd, skipCurrent: false)
             .Select(static it => new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc)).ToList();
-        Assert.Contains(days, static day => day.month == 6 && day.day is >= 18 and <= 24);
-        Assert.Contains(days, static day => day.month == 12 && day.day is >= 18 and <= 25);
+        Assert.Contains(days, static day => day.Month == 6 && day.Day is >= 18 and <= 24);
+        Assert.Contains(days, static day => day.Month == 12 && day.Day is >= 18 and <= 25);
     }
 
     [Fact]
@@ -202,7 +202,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         curves.Draw(SkyCurveType.MoonSCurve, sky.Planet(Sun));
         Assert.Equal((SkyCurveState.None, null), (curves.State, curves.Curve));
 
-        static Vector2 Corner(Vector3D place) => new((float)place.x + (Screen.Width / 2f), (float)place.y + (Screen.Height / 2f));
+        static Vector2 Corner(Vector3D place) => new((float)place.X + (Screen.Width / 2f), (float)place.Y + (Screen.Height / 2f));
     }
 
     /// <summary>In the west, where the way of Mars or Jupiter over a year crosses the horizon.</summary>
@@ -233,7 +233,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
             rooms.Clear();
             letters.FindRooms(rooms);
             SceneObject.FindAll(marks);
-            marks.RemoveAll(static it => !it.Visibility || it.ScreenPos.z <= 0);
+            marks.RemoveAll(static it => !it.Visibility || it.ScreenPos.Z <= 0);
             Assert.InRange(marks.Count, 5, 60);
             Assert.DoesNotContain(marks, mark => rooms.Exists(room => mark.Covers(room.Middle, room.Half)));
         }
@@ -263,8 +263,8 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
             sky.Stage.Step(60);
             var marks = new List<CurveTimePoint>();
             SceneObject.FindAll(marks);
-            return marks.Count(static it => it is { VisibilityAlpha: > 0, ScreenPos.z: > 0 }
-                && Math.Abs(it.ScreenPos.x) < Screen.Width / 2.0 && Math.Abs(it.ScreenPos.y) < Screen.Height / 2.0);
+            return marks.Count(static it => it is { VisibilityAlpha: > 0, ScreenPos.Z: > 0 }
+                && Math.Abs(it.ScreenPos.X) < Screen.Width / 2.0 && Math.Abs(it.ScreenPos.Y) < Screen.Height / 2.0);
         }
     }
 
@@ -301,7 +301,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     public void A_comet_too_faint_for_copies_has_a_line_with_the_dates_of_its_next_months()
     {
         var sky = Open("2026-12-28 18:00");
-        var comet = sky.Objects.SkyObjects(SkyObjectType.Comet).OfType<SolarObject>().First(static it => it.name == "2P/Encke");
+        var comet = sky.Objects.SkyObjects(SkyObjectType.Comet).OfType<SolarObject>().First(static it => it.Name == "2P/Encke");
         sky.Selected = comet;
         sky.Viewer.UniversalFieldOfView = 60;
         sky.Viewer.LookAt(comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
@@ -335,7 +335,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
         if (type == SkyCurveType.RaDec)
         {
             var jd = Jd("2027-02-20 12:00");
-            sky.Viewer.LookAt(sky.Planet(body).GetPosition(jd, sky.Core.Navigator).normalized);
+            sky.Viewer.LookAt(sky.Planet(body).GetPosition(jd, sky.Core.Navigator).Normalized);
         }
         sky.Stage.Step(2);
         ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(type, sky.Planet(body));
@@ -382,7 +382,7 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     }
 
     private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture,
-        DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private static ISkyCurveCalculator Prepared(RunningSky sky, SkyCurveType type, int body, PointFrequency frequency)
     {
@@ -394,8 +394,8 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     private static List<Point> Whole(RunningSky sky, SkyCurveType type, int body) =>
         [.. Prepared(sky, type, body, PointFrequency.High).CalculateTimes(sky.Time.Jd, 100_000).Select(static it =>
         {
-            var way = it.FixedPosition.normalized;
+            var way = it.FixedPosition.Normalized;
             return new Point(new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc),
-                (double.RadiansToDegrees(Math.Atan2(way.x, way.z)) + 360) % 360, double.RadiansToDegrees(Math.Asin(way.y)));
+                (double.RadiansToDegrees(Math.Atan2(way.X, way.Z)) + 360) % 360, double.RadiansToDegrees(Math.Asin(way.Y)));
         })];
 }

@@ -41,7 +41,7 @@ public sealed class DeepSkyModelTests
 
         var layer = SceneObject.FindAny<DSOScript>()!;
         var model = layer.CreateDSOSceneObject(galaxy, "Templates/DSO/Galaxy")!;
-        Assert.True(sky.Stage.StepUntil(() => model.bodyOpacity >= 1, 60));
+        Assert.True(sky.Stage.StepUntil(() => model.BodyOpacity >= 1, 60));
         sky.Stage.Step(2);
         sky.Save("galaxy-model");
         Assert.True(Light() > before + 0.05f, $"{Light()} after {before}");
@@ -50,15 +50,15 @@ public sealed class DeepSkyModelTests
         // A visit opens the body, and its end closes it.
         var nebula = (TomographySceneObject)layer.CreateDSOSceneObject(galaxy, "Templates/DSO/Tomography")!;
         nebula.InfoState!.IsInfoMode = true;
-        Assert.True(sky.Stage.StepUntil(() => nebula.infoBodyRenderer!.SceneObject.Active, 60));
+        Assert.True(sky.Stage.StepUntil(() => nebula.InfoBodyRenderer!.SceneObject.Active, 60));
         sky.Stage.Step(130);
         sky.Save("nebula-body");
         Assert.True(Light() > before + 0.05f, $"{Light()} after {before}");
         nebula.InfoState.IsInfoMode = false;
         sky.Stage.Step(60);
-        Assert.True(nebula.infoBodyRenderer!.SceneObject.Active);
+        Assert.True(nebula.InfoBodyRenderer!.SceneObject.Active);
         sky.Stage.Step(70);
-        Assert.False(nebula.infoBodyRenderer.SceneObject.Active || nebula.tomographyCamera!.SceneObject.Active);
+        Assert.False(nebula.InfoBodyRenderer.SceneObject.Active || nebula.TomographyCamera!.SceneObject.Active);
 
         float Light()
         {

@@ -50,7 +50,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Look(sky, dso, field);
         sky.Save($"ngc-{number}-{field}");
         var drawing = SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()!)
-            .Single(one => one.dso == dso);
+            .Single(one => one.Dso == dso);
         using var with = sky.Stage.Picture();
         drawing.SceneObject.Active = false;
         sky.Stage.Step();
@@ -71,7 +71,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     public void Over_a_city_the_naked_eye_sees_no_nebula(string name)
     {
         var sky = shared.Begin(Night);
-        var nebula = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.name == name);
+        var nebula = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(one => one.Name == name);
         Look(sky, nebula, 60);
         Assert.True(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
         (sky.Settings.ConsiderLightPollution.Value, sky.Settings.LightPollution.Value) = (true, 0.95f);
@@ -106,10 +106,10 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         {
             const double Away = 0.5;
             var (sin, cos) = Math.SinCos(double.DegreesToRadians(positionAngle));
-            var place = SkyUtils.RaDecToWorld((float)(galaxy.ra + (Away * sin / Math.Cos(double.DegreesToRadians(galaxy.dec)) / 15)),
-                (float)(galaxy.dec + (Away * cos)));
-            var at = sky.Viewer.WorldToScreenCenteredPoint(place.normalized);
-            return LightAround(picture, 640 + (int)at.x, 400 + (int)at.y, 12);
+            var place = SkyUtils.RaDecToWorld((float)(galaxy.Ra + (Away * sin / Math.Cos(double.DegreesToRadians(galaxy.Dec)) / 15)),
+                (float)(galaxy.Dec + (Away * cos)));
+            var at = sky.Viewer.WorldToScreenCenteredPoint(place.Normalized);
+            return LightAround(picture, 640 + (int)at.X, 400 + (int)at.Y, 12);
         }
     }
 
@@ -129,11 +129,11 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
 
         float Red(double east, double north)
         {
-            var place = sky.Viewer.WorldToScreenCenteredPoint(SkyUtils.RaDecToWorld(head.ra + (east / 900), head.dec + (north / 60)));
+            var place = sky.Viewer.WorldToScreenCenteredPoint(SkyUtils.RaDecToWorld(head.Ra + (east / 900), head.Dec + (north / 60)));
             var sum = 0;
             for (var y = -5; y < 5; y++)
                 for (var x = -5; x < 5; x++)
-                    sum += picture.Pixels()[4 * (((400 + (int)place.y + y) * picture.Width) + 640 + (int)place.x + x)];
+                    sum += picture.Pixels()[4 * (((400 + (int)place.Y + y) * picture.Width) + 640 + (int)place.X + x)];
             return sum / 100f;
         }
     }
@@ -177,7 +177,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
 
         // So does what the server takes back.
         sky.Selected = null;
-        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(galaxy.type, galaxy.id)] = null });
+        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(galaxy.Type, galaxy.Id)] = null });
         sky.Stage.Step();
         Assert.DoesNotContain(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
     }
@@ -219,8 +219,8 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
             .Single(dso => name == $"NGC {dso.Catalogs.NGC}" || (name == $"IC {dso.Catalogs.IC}" && dso.Catalogs.NGC == null));
         Look(sky, nebula, 2);
         var drawing = SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()!)
-            .Single(one => one.dso == nebula);
-        Assert.Equal(hasPicture, drawing.meshRenderer!.Enabled && drawing.bodyOpacity > 0.9f);
+            .Single(one => one.Dso == nebula);
+        Assert.Equal(hasPicture, drawing.MeshRenderer!.Enabled && drawing.BodyOpacity > 0.9f);
     }
 
     [Fact]

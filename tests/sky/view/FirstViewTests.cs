@@ -30,7 +30,7 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
             Begin(moment, latitude, longitude, width, height);
             var figures = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).ToList();
             var chosen = figures.MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!;
-            Assert.Equal(expected ?? chosen.name, chosen.name);
+            Assert.Equal(expected ?? chosen.Name, chosen.Name);
             foreach (var star in chosen.StarIds!)
                 AssertInside(_sky.Objects.SkyObject(SkyObjectType.Star, star)!, width, height);
         }
@@ -51,7 +51,7 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
         foreach (var (width, height) in new[] { (1280, 800), (500, 900), (800, 600), (1920, 1080) })
         {
             Begin(moment, latitude, longitude, width, height);
-            AssertInside(_sky.Objects.SolarObjects().First(one => one.name == light), width, height);
+            AssertInside(_sky.Objects.SolarObjects().First(one => one.Name == light), width, height);
         }
     }
 
@@ -65,16 +65,16 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
         {
             Begin(moment, 38.72, -9.14, width, height);
             foreach (var name in seen)
-                AssertInside(_sky.Objects.SolarObjects().First(one => one.name == name), width, height);
+                AssertInside(_sky.Objects.SolarObjects().First(one => one.Name == name), width, height);
 
             // The horizon stands in the lower half, and one of its eight letters is in view.
             var toView = _sky.Viewer.Rotation.Inverse() * _sky.Core.Navigator.LookRotation(_sky.Time.Jd);
             var letters = Enumerable.Range(0, 8).Select(i => toView * new Vector3D(Math.Sin(i * Math.PI / 4), 0, Math.Cos(i * Math.PI / 4)))
-                .Where(it => it.z > 0).Select(it => new Vector2((float)(it.x / it.z / _sky.Viewer.Tan),
-                    (float)(it.y / it.z / _sky.Viewer.Tan)) * height / 2).ToList();
+                .Where(it => it.Z > 0).Select(it => new Vector2((float)(it.X / it.Z / _sky.Viewer.Tan),
+                    (float)(it.Y / it.Z / _sky.Viewer.Tan)) * height / 2).ToList();
             Assert.Contains(letters, it => Math.Abs(it.X) < (width / 2) - 10 && it.Y > 60 - (height / 2) && it.Y < 0);
             var forward = _sky.Core.Navigator.LookRotation(_sky.Time.Jd).Inverse() * _sky.Viewer.Forward;
-            Assert.InRange((double.RadiansToDegrees(Math.Atan2(forward.x, forward.z)) + 360) % 360, from, to);
+            Assert.InRange((double.RadiansToDegrees(Math.Atan2(forward.X, forward.Z)) + 360) % 360, from, to);
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
         _sky.Stage.Resize(width, height);
         _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
         _sky.Core.TimeProvider.Jd = AstroDate.Convert(
-            DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+            DateTime.Parse(moment, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.Jd;
         _sky.Stage.Step(12);
         new InitialCoordinatesHelper().SetInitialCoordinates();
         _sky.Stage.Step(60);
@@ -93,8 +93,8 @@ public sealed class FirstViewTests : IClassFixture<FirstViewTests.Sky>
     private void AssertInside(SkyObject obj, int width, int height)
     {
         var place = _sky.OnScreen(obj);
-        Assert.True(place.z > 0 && Math.Abs(place.x) < width / 2 && Math.Abs(place.y) < height / 2,
-            $"{obj.name} at {place.x:0} {place.y:0} in {width} x {height}");
+        Assert.True(place.Z > 0 && Math.Abs(place.X) < width / 2 && Math.Abs(place.Y) < height / 2,
+            $"{obj.Name} at {place.X:0} {place.Y:0} in {width} x {height}");
     }
 
     /// <summary>One for all: each test sets place, time and window.</summary>

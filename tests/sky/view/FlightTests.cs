@@ -13,7 +13,7 @@ public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, ID
 
     private SkyViewer Viewer => _sky.Viewer;
     private Vector3D Up => _sky.Core.Navigator.Up(_sky.Time.Jd);
-    private double Lean => Math.Abs(Vector3D.Dot(Viewer.Rotation * Vector3D.right, Up));
+    private double Lean => Math.Abs(Vector3D.Dot(Viewer.Rotation * Vector3D.Right, Up));
 
     public void Dispose() => _sky.End();
 
@@ -30,9 +30,9 @@ public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         {
             _sky.Stage.Step();
             var now = _sky.OnScreen(jupiter);
-            Assert.InRange(Math.Abs((start.x * now.y) - (start.y * now.x)) / Math.Sqrt((start.x * start.x) + (start.y * start.y)), 0, 1.5);
+            Assert.InRange(Math.Abs((start.X * now.Y) - (start.Y * now.X)) / Math.Sqrt((start.X * start.X) + (start.Y * start.Y)), 0, 1.5);
         }
-        Assert.InRange(_sky.OnScreen(jupiter).magnitude, 0, 1.5);
+        Assert.InRange(_sky.OnScreen(jupiter).Length, 0, 1.5);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         _sky.Stage.Pause(false);
         _sky.Stage.Step(60);
         Assert.Equal((1, false), (done, Viewer.IsAnimating));
-        Assert.InRange(_sky.OnScreen(_sky.Planet(5)).magnitude, 0, 2);
+        Assert.InRange(_sky.OnScreen(_sky.Planet(5)).Length, 0, 2);
         Assert.InRange(Lean, 0, 1e-6);
     }
 
@@ -116,7 +116,7 @@ public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, ID
     public void A_close_view_beside_all_objects_can_be_returned_to_until_it_opens_again()
     {
         var beside = _sky.Planet(5).GetDirection(Viewer, Evening, _sky.Core.Navigator) + new Vector3D(0.03, 0.03, 0);
-        Viewer.SetObserverCamera(beside.normalized, SkyViewer.ScaleByFov(0.8f));
+        Viewer.SetObserverCamera(beside.Normalized, SkyViewer.ScaleByFov(0.8f));
         _sky.Stage.Step(240);
         Assert.Equal(0.8f, Viewer.UniversalFieldOfView, 0.001f);
         foreach (var field in (float[])[20, 0.8f])

@@ -39,7 +39,7 @@ public sealed class GlobeTests
 
         // The lit side looks at the Sun.
         var toSun = sky.OnScreen(sky.Planet(0));
-        Assert.InRange(Vector2.Dot(Vector2.Normalize(side), Vector2.Normalize(new((float)toSun.x, (float)toSun.y))), 0.95f, 1);
+        Assert.InRange(Vector2.Dot(Vector2.Normalize(side), Vector2.Normalize(new((float)toSun.X, (float)toSun.Y))), 0.95f, 1);
     }
 
     [Theory]
@@ -80,7 +80,7 @@ public sealed class GlobeTests
         {
             var jd = At("2015-01-24 " + time);
             Assert.True(count == moons.Count(moon => CastShadow.Of(moon, sky.Planet(Jupiter), jd, sky.Core.Navigator) is { } shadow
-                && shadow.Axis.magnitude < 1), time);
+                && shadow.Axis.Length < 1), time);
         }
     }
 
@@ -91,14 +91,14 @@ public sealed class GlobeTests
         using var sky = Open("2027-01-03 23:40", Jupiter, 0.03f);
         using var picture = sky.Stage.Picture();
         var (jupiter, across) = (sky.Planet(Jupiter), new Vector3D(40769, 41419, 20824));
-        var axis = SkyUtils.RaDecToWorld(double.RadiansToDegrees(Math.Atan2(across.y, across.x)) / 15,
-            double.RadiansToDegrees(Math.Asin(across.z / across.magnitude))).normalized * (across.magnitude / 6371 / jupiter.Radius);
+        var axis = SkyUtils.RaDecToWorld(double.RadiansToDegrees(Math.Atan2(across.Y, across.X)) / 15,
+            double.RadiansToDegrees(Math.Asin(across.Z / across.Length))).Normalized * (across.Length / 6371 / jupiter.Radius);
         var place = jupiter.GetPosition(sky.Time.Jd, sky.Core.Navigator);
-        var toSun = (sky.Planet(0).GetPosition(sky.Time.Jd, sky.Core.Navigator) - place).normalized;
+        var toSun = (sky.Planet(0).GetPosition(sky.Time.Jd, sky.Core.Navigator) - place).Normalized;
         var spot = sky.Viewer.WorldToScreenCenteredPoint(
-            (place + ((axis + (toSun * Math.Sqrt(1 - axis.sqrMagnitude))) * jupiter.Radius) - sky.Viewer.Position).normalized);
+            (place + ((axis + (toSun * Math.Sqrt(1 - axis.LengthSquared))) * jupiter.Radius) - sky.Viewer.Position).Normalized);
         var radius = sky.Viewer.PixelSize(jupiter, sky.Time.Jd) / 2;
-        Vector2 middle = new Vector2((float)spot.x, (float)spot.y) / radius;
+        Vector2 middle = new Vector2((float)spot.X, (float)spot.Y) / radius;
         var (dark, bright) = (Light(0, 0.015f), Light(0.07f, 0.1f));
         Assert.True(dark < 0.5f * bright, $"{dark} {bright} at {middle}");
 
@@ -132,7 +132,7 @@ public sealed class GlobeTests
     {
         // 06:59 UTC.
         using var sky = new RunningSky(2460748.790972222);
-        var body = new SceneObject("Moon").Add<SolarBody>(it => it.surfaceNames = ["NewSolid"]);
+        var body = new SceneObject("Moon").Add<SolarBody>(it => it.SurfaceNames = ["NewSolid"]);
         body.Init(sky.Planet(31), sky.Time, sky.Viewer, new InfoState(), "Moon");
         using var material = new Material(Shader.Find("body"));
         ((NewSolidSurface)body.GetSurface("NewSolid")!).WriteShadows(sky.Planet(3), sky.Planet(0), [material, null]);
@@ -143,7 +143,7 @@ public sealed class GlobeTests
     }
 
     private static double At(string utc) => AstroDate.Convert(DateTime.Parse(utc, System.Globalization.CultureInfo.InvariantCulture,
-        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private static RunningSky Open(string date, int planet, float field)
     {

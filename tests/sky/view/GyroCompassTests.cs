@@ -35,7 +35,7 @@ public sealed class GyroCompassTests : IDisposable
             filter.Update(QuaternionD.YRotation(double.DegreesToRadians(degrees)), hasPicture, field);
         }
 
-        double Shown() => double.RadiansToDegrees(QuaternionD.Angle(QuaternionD.identity, filter.Rotation));
+        double Shown() => double.RadiansToDegrees(QuaternionD.Angle(QuaternionD.Identity, filter.Rotation));
     }
 
     [Theory]
@@ -44,10 +44,10 @@ public sealed class GyroCompassTests : IDisposable
     public void The_heading_follows_the_compass_at_once_then_slowly(int frames, float target, double moved)
     {
         var heading = new HeadingCorrection();
-        heading.UpdateTargetCorr(default, QuaternionD.identity);
+        heading.UpdateTargetCorr(default, QuaternionD.Identity);
         for (var i = 0; i < frames; i++)
             Step();
-        heading.UpdateTargetCorr(new(target, 0), QuaternionD.identity);
+        heading.UpdateTargetCorr(new(target, 0), QuaternionD.Identity);
         Step();
         Assert.Equal(moved, heading.Output, 0.05);
 

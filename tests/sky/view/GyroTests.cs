@@ -32,7 +32,7 @@ public sealed class GyroTests : IDisposable
         var forward = _sky.Viewer.Forward;
         _sky.Stage.Step(70);
         Assert.False(_sky.Viewer.GyroScopeControlling);
-        Assert.Equal(0, Vector3D.Dot(_sky.Viewer.Rotation * Vector3D.right, _sky.Core.Navigator.Up(_sky.Time.Jd)), 6);
+        Assert.Equal(0, Vector3D.Dot(_sky.Viewer.Rotation * Vector3D.Right, _sky.Core.Navigator.Up(_sky.Time.Jd)), 6);
         Assert.InRange(Vector3D.Angle(forward, _sky.Viewer.Forward), 0, 0.001);
     }
 
@@ -75,7 +75,7 @@ public sealed class GyroTests : IDisposable
     {
         public bool IsReady { get; set; } = true;
         public QuaternionD OutputRotation =>
-            QuaternionD.LookRotation(new Vector3D(0.866, 0.5, 0).normalized, Vector3D.up) * QuaternionD.AngleAxis(0.3, Vector3D.forward);
+            QuaternionD.LookRotation(new Vector3D(0.866, 0.5, 0).Normalized, Vector3D.Up) * QuaternionD.AngleAxis(0.3, Vector3D.Forward);
         public double? UserCalibrationDelta => null;
         public int Accuracy => 3;
         public float RotationRate => 0;

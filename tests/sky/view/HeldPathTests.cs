@@ -88,7 +88,7 @@ public sealed class HeldPathTests : IDisposable
         Assert.InRange(Math.Abs(_sky.Time.Jd - Evening), fewest, most);
         Assert.Equal(0, (_sky.Time.Jd - Evening) % 1, 1e-6);
         var place = _sky.OnScreen(body);
-        Assert.InRange(Vector2.Distance(finger, new((float)place.x + 640, (float)place.y + 400)), 0, 2);
+        Assert.InRange(Vector2.Distance(finger, new((float)place.X + 640, (float)place.Y + 400)), 0, 2);
     }
 
     [Fact]
@@ -175,6 +175,6 @@ public sealed class HeldPathTests : IDisposable
     private Vector2 OnPath(double jd)
     {
         var place = Viewer.WorldToScreenCenteredPoint(Drawn(jd));
-        return new((float)place.x + 640, (float)place.y + 400);
+        return new((float)place.X + 640, (float)place.Y + 400);
     }
 }

@@ -47,7 +47,7 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
         _sky.Settings.Ecliptic.Value = true;
         _sky.Settings.AtmosphereVisible.Value = _sky.Settings.Horizon.Value = false;
         var sun = _sky.Objects.Sun!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
-        Assert.InRange(Math.Abs(sun.y) * 206265, 0, 20);
+        Assert.InRange(Math.Abs(sun.Y) * 206265, 0, 20);
         _sky.Viewer.LookAt(sun);
         _sky.Viewer.UniversalFieldOfView = fov;
         _sky.Stage.Step(60);
@@ -55,8 +55,8 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
 
         // Beside the Sun's disc, where its light doesn't reach: dashes and gaps,
         // nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
-        var (picture, up) = (_sky.Stage.Picture(), _sky.Viewer.Rotation.Inverse() * Vector3D.up);
-        var (across, along) = (new Vector3D(up.x, up.y, 0).normalized, new Vector3D(up.y, -up.x, 0).normalized);
+        var (picture, up) = (_sky.Stage.Picture(), _sky.Viewer.Rotation.Inverse() * Vector3D.Up);
+        var (across, along) = (new Vector3D(up.X, up.Y, 0).Normalized, new Vector3D(up.Y, -up.X, 0).Normalized);
         var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(),
             Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
         Assert.True(on.Max() > off + 0.2f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
@@ -64,7 +64,7 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
         float At(double way, double aside)
         {
             var place = (along * way) + (across * aside);
-            return picture.Sample(new((float)(640 + place.x) / 1280, (float)(400 + place.y) / 800)).R;
+            return picture.Sample(new((float)(640 + place.X) / 1280, (float)(400 + place.Y) / 800)).R;
         }
     }
 
@@ -109,9 +109,9 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
         _sky.Settings.GridVisible.Value = GridVisibility.Azimuth;
         _sky.Settings.AtmosphereVisible.Value = false;
         var horizon = _sky.Core.Navigator.LookRotation(Evening);
-        var middle = horizon.Inverse() * neptune.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator).normalized;
-        var azimuth = Math.Round(Math.Atan2(middle.x, middle.z) * 180 / Math.PI / stepDegrees) * stepDegrees;
-        var altitude = Math.Round(Math.Asin(middle.y) * 180 / Math.PI / stepDegrees) * stepDegrees;
+        var middle = horizon.Inverse() * neptune.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator).Normalized;
+        var azimuth = Math.Round(Math.Atan2(middle.X, middle.Z) * 180 / Math.PI / stepDegrees) * stepDegrees;
+        var altitude = Math.Round(Math.Asin(middle.Y) * 180 / Math.PI / stepDegrees) * stepDegrees;
         _sky.Look(azimuth, altitude);
         _sky.Viewer.UniversalFieldOfView = fov;
         _sky.Stage.Step(120);
@@ -127,7 +127,7 @@ public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
             var (sinA, cosA) = Math.SinCos((azimuth + (right * stepDegrees)) * Math.PI / 180);
             var (sinH, cosH) = Math.SinCos((altitude + (up * stepDegrees)) * Math.PI / 180);
             var place = _sky.Viewer.WorldToScreenCenteredPoint(horizon * new Vector3D(sinA * cosH, sinH, cosA * cosH));
-            return Light(640 + place.x, 400 + place.y) > 0.15f;
+            return Light(640 + place.X, 400 + place.Y) > 0.15f;
         }
     }
 

@@ -16,19 +16,19 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
     {
         var sky = shared.Begin(PerseidNight);
         RandomSource.Seed(1);
-        var perseids = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
-        var radiant = SkyUtils.RaDecToWorld(perseids.ra, perseids.dec).normalized;
+        var perseids = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.Name == "Perseids");
+        var radiant = SkyUtils.RaDecToWorld(perseids.Ra, perseids.Dec).Normalized;
         var (starts, last) = (new List<double>(), default(System.Numerics.Vector3));
         for (var time = 0.0; time < 200; time += FrameSeconds)
         {
             Engine.Step(FrameSeconds);
-            if (Track("Perseids") is not { } track || track.startPosition == last)
+            if (Track("Perseids") is not { } track || track.StartPosition == last)
                 continue;
-            last = track.startPosition;
+            last = track.StartPosition;
             starts.Add(time);
 
             // Backwards along the same circle it comes to the radiant.
-            var start = ((Vector3D)track.startPosition).normalized;
+            var start = ((Vector3D)track.StartPosition).Normalized;
             Assert.InRange(Vector3D.Dot(track.Axis, radiant), -1e-4, 1e-4);
             Assert.True(Vector3D.Dot(Vector3D.Cross(radiant, start), track.Axis) > 0);
         }
@@ -41,25 +41,25 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
     {
         var sky = shared.Begin(PerseidNight);
         Run(1);
-        var before = Track("Perseids")?.startPosition;
+        var before = Track("Perseids")?.StartPosition;
         Assert.NotNull(before);
 
         // The next meteor of a shower that is released comes from a new light.
         sky.Core.TimeProvider.Jd = PerseidNight + (1 / 24.0);
         Run(4.5);
-        Assert.True(Track("Perseids") is not { } track || track.startPosition == before);
+        Assert.True(Track("Perseids") is not { } track || track.StartPosition == before);
         Run(12);
-        Assert.NotEqual(before, Track("Perseids")?.startPosition);
+        Assert.NotEqual(before, Track("Perseids")?.StartPosition);
 
         // Half a day later the Sun is up: only the chosen shower falls.
         sky.Core.TimeProvider.Jd = PerseidNight + 0.5;
         Run(40);
-        var noon = Track("Perseids")?.startPosition;
+        var noon = Track("Perseids")?.StartPosition;
         Run(20);
-        Assert.Equal(noon, Track("Perseids")?.startPosition);
-        sky.Selected = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        Assert.Equal(noon, Track("Perseids")?.StartPosition);
+        sky.Selected = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.Name == "Perseids");
         Run(20);
-        Assert.NotEqual(noon, Track("Perseids")?.startPosition);
+        Assert.NotEqual(noon, Track("Perseids")?.StartPosition);
     }
 
     /// <summary>The server may send a shower anew while its meteors fall.</summary>
@@ -68,13 +68,13 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
     {
         var sky = shared.Begin(PerseidNight);
         Run(5);
-        var before = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
-        var record = new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.MeteorShower>((before.type, before.id));
-        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(before.type, before.id)] = record });
-        var after = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        var before = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.Name == "Perseids");
+        var record = new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.MeteorShower>((before.Type, before.Id));
+        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(before.Type, before.Id)] = record });
+        var after = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.Name == "Perseids");
         Assert.NotSame(before, after);
         Run(20);
-        Assert.True(after.visible);
+        Assert.True(after.Visible);
         Assert.Single(SceneObject.FindAny<MeteorsScript>()!.SceneObject.Children, static light => light.Name == "Perseids");
     }
 
@@ -85,12 +85,12 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
     public void A_shower_without_a_rate_ends_with_its_next_meteor(int rate)
     {
         var sky = shared.Begin(PerseidNight);
-        sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids").zhr = rate;
+        sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.Name == "Perseids").Zhr = rate;
         Run(20);
-        var last = Track("Perseids")?.startPosition;
+        var last = Track("Perseids")?.StartPosition;
         Assert.NotNull(last);
         Run(60);
-        Assert.Equal(last, Track("Perseids")?.startPosition);
+        Assert.Equal(last, Track("Perseids")?.StartPosition);
     }
 
     [Fact]
@@ -102,9 +102,9 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         for (var i = 0; i < 900; i++)
         {
             Engine.Step(FrameSeconds);
-            if (Track("Perseids") is not { alpha: 1 } track || track.time > 0.6 * track.totalTime)
+            if (Track("Perseids") is not { Alpha: 1 } track || track.Time > 0.6 * track.TotalTime)
                 continue;
-            sky.Viewer.LookAt(((Vector3D)track.headPosition).normalized);
+            sky.Viewer.LookAt(((Vector3D)track.HeadPosition).Normalized);
             Engine.Step(1 / 60.0);
             break;
         }
@@ -130,11 +130,11 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         var (axis, forward) = ((System.Numerics.Vector3)(sky.Viewer.Rotation * new Vector3D(1, 0, 0)), (System.Numerics.Vector3)sky.Viewer.Forward);
         var light = Resources.Load<Template>("Templates/Meteors/BigLight")!.Create(SceneObject.FindAny<MeteorsScript>()!.SceneObject)
             .Get<BigMeteorLightScript>()!;
-        (light.Light, light.LineWidth, light.Color) = (new MeteorTrack { alpha = 1 }, 2, new(1, 1, 1));
+        (light.Light, light.LineWidth, light.Color) = (new MeteorTrack { Alpha = 1 }, 2, new(1, 1, 1));
         for (var i = 20; i >= 0; i--)
         {
             // From the right to the middle.
-            light.Light.headPosition = System.Numerics.Vector3.Normalize(forward + (axis * i * 0.01f)) * 1024;
+            light.Light.HeadPosition = System.Numerics.Vector3.Normalize(forward + (axis * i * 0.01f)) * 1024;
             sky.Stage.Step();
         }
         sky.Save("fireball");

@@ -47,7 +47,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
         var toSun = sky.OnScreen(sky.Planet(0));
-        var away = -Vector2.Normalize(new((float)toSun.x, (float)toSun.y));
+        var away = -Vector2.Normalize(new((float)toSun.X, (float)toSun.Y));
         var (inside, outside) = (Light(picture, away * radius * 0.6f), Light(picture, away * ((radius * 1.1f) + 6)));
         Assert.InRange(inside - outside, -0.01f, 0.15f);
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
@@ -64,7 +64,7 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
         var toSun = sky.OnScreen(sky.Planet(0));
-        var away = -Vector2.Normalize(new((float)toSun.x, (float)toSun.y));
+        var away = -Vector2.Normalize(new((float)toSun.X, (float)toSun.Y));
         Assert.InRange(Mean(picture, away * radius * 0.5f, 2).X - Mean(picture, away * ((radius * 1.2f) + 5), 2).X, least, most);
     }
 
@@ -100,8 +100,8 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         foreach (var planet in (ReadOnlySpan<int>)[1, 4])
         {
             var at = sky.OnScreen(sky.Planet(planet));
-            if (at.z > 0 && Math.Abs(at.x) < 600 && Math.Abs(at.y) < 380)
-                Assert.True(moon > 1.5f * Shine(new((float)at.x, (float)at.y)), $"{moon} beside {Shine(new((float)at.x, (float)at.y))}");
+            if (at.Z > 0 && Math.Abs(at.X) < 600 && Math.Abs(at.Y) < 380)
+                Assert.True(moon > 1.5f * Shine(new((float)at.X, (float)at.Y)), $"{moon} beside {Shine(new((float)at.X, (float)at.Y))}");
         }
         Assert.True(moon > 0.15f, $"{moon}");
 
@@ -274,17 +274,17 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
         sky.Save("moon-common");
         var (moon, time) = (sky.Planet(Moon), sky.Time.Jd);
         var shadow = EarthShadow.At(time, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), moon);
-        var toAxis = Flat(sky.Viewer.WorldToScreenCenteredPoint(shadow.Point.normalized));
+        var toAxis = Flat(sky.Viewer.WorldToScreenCenteredPoint(shadow.Point.Normalized));
         toAxis /= toAxis.Length();
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(moon, time) / 2;
         Assert.InRange(Light(picture, toAxis * radius * 0.8f) / Light(picture, -toAxis * radius * 0.8f), 0.02f, 0.4f);
 
-        static Vector2 Flat(Vector3D point) => new((float)point.x, (float)point.y);
+        static Vector2 Flat(Vector3D point) => new((float)point.X, (float)point.Y);
     }
 
     private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd;
 
     private static MoonSurface Ground() => (MoonSurface)SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!.BodyObject!.GetSurface("Moon")!;
 

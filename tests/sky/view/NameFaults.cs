@@ -47,20 +47,20 @@ internal sealed class NameFaults(RunningSky sky)
             var (own, isChosen) = (_lights.Of(name.CaptionedObject), name.CaptionedObject == sky.Selected);
             var isRegion = own.Object is Constellation or Meteor;
             if (!isChosen && !isRegion && Nearer(name.Room, own, Unnoticed) is { } other)
-                yield return (Misleads, $"{name.Text} by {other.Object.name}");
+                yield return (Misleads, $"{name.Text} by {other.Object.Name}");
             if (Covered(name.Room, own, -Unnoticed) is { } covered && (!isChosen || Places(own, name.Room.Half).Any(room => Covered(room, own, Spare) == null)))
-                yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.name}");
+                yield return (own.Object is Constellation or DeepSpaceObject ? OnStar : Covers, $"{name.Text} over {covered.Object.Name}");
             if (IsBuried(_controls, name.Room, -Unnoticed) && (!isChosen
                 || Places(own, name.Room.Half).Any(room => !IsBuried(_controls, room, Spare) && Covered(room, own, Spare) == null)))
                 yield return (Buried, name.Text);
         }
         foreach (var light in _lights.All)
             if (SeenLights.IsKnownByName(light.Object) && _names.TrueForAll(name => name.CaptionedObject != light.Object) && HasRoom(light))
-                yield return (Missing, $"{light.Object.name}");
-        foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.starGraphs)
-            if (graph.targetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph)
+                yield return (Missing, $"{light.Object.Name}");
+        foreach (var (figure, graph) in SceneObject.FindAny<ConstellationsScript>()!.StarGraphs)
+            if (graph.TargetVisibility && figure.ScaleBrightness(sky.Viewer.UniversalFieldOfView) > 0 && IsInView(graph)
                 && _names.TrueForAll(name => name.CaptionedObject != figure))
-                yield return (Nameless, $"{figure.name}");
+                yield return (Nameless, $"{figure.Name}");
     }
 
     /// <summary>In each frame of a motion.</summary>
@@ -192,7 +192,7 @@ internal sealed class NameFaults(RunningSky sky)
         return false;
     }
 
-    private static string Title(SkyObject obj) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetShortTitle(obj) ?? obj.name ?? "";
+    private static string Title(SkyObject obj) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetShortTitle(obj) ?? obj.Name ?? "";
 
     private static bool IsInside(Vector2 place, float share) => Vector2.Abs(place) / Half is var at && Math.Max(at.X, at.Y) < share;
 

@@ -45,7 +45,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
             names.Clear();
             SceneObject.FindAll(names);
             foreach (var star in field == 30 ? stars : [])
-                Assert.True(names.Exists(name => name is { CaptionedObject: Star, BaseAlpha: 1 } && name.CaptionedObject.id == star), $"{star} at {field}");
+                Assert.True(names.Exists(name => name is { CaptionedObject: Star, BaseAlpha: 1 } && name.CaptionedObject.Id == star), $"{star} at {field}");
         }
     }
 
@@ -92,11 +92,11 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         _sky.Core.TimeProvider.Jd = 2461100.4;
         const int Rest = 20;
         var (way, places) = (SkyUtils.RaDecToWorld(12.4f, -18), new List<Vector2>());
-        var across = Vector3D.Cross(way, new(0, 0, 1)).normalized;
+        var across = Vector3D.Cross(way, new(0, 0, 1)).Normalized;
         for (var frame = 0; frame < Rest + 240; frame++)
         {
             _sky.Viewer.UniversalFieldOfView = 60;
-            _sky.Viewer.LookAt((way + (across * (0.005 * Math.Max(frame - Rest, 0)))).normalized);
+            _sky.Viewer.LookAt((way + (across * (0.005 * Math.Max(frame - Rest, 0)))).Normalized);
             _sky.Stage.Step(1, frame < Rest ? 0.25 : 0.05);
             if (frame >= Rest && Names().Find(static name => name is { Text: "CORVUS", BaseAlpha: 1 }) is { } name)
                 places.Add(name.Room.Middle - (Vector2)_sky.OnScreen(name.CaptionedObject));
@@ -124,7 +124,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         var (middle, half) = Assert.Single(Names(), name => name.CaptionedObject == nebula).Room;
         Assert.True(Gap(nebula) < Gap(other), $"{Gap(nebula)} from it, {Gap(other)} from the other");
 
-        DeepSpaceObject Nebula(string name) => _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(it => it.name == name);
+        DeepSpaceObject Nebula(string name) => _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(it => it.Name == name);
         float Gap(SkyObject obj) => Vector2.Max(Vector2.Abs((Vector2)_sky.OnScreen(obj) - middle) - half, default).Length();
     }
 
@@ -135,7 +135,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         const double Jd = 2460598.2674;
         _sky.Core.LocationProvider.CurrentLocation = new(35, 0, 10, "UTC", Location.Type.User);
         _sky.Core.TimeProvider.Jd = Jd;
-        var comet = _sky.Objects.SolarObjects().First(static it => it.name?.StartsWith("C/2023 A3", StringComparison.Ordinal) == true);
+        var comet = _sky.Objects.SolarObjects().First(static it => it.Name?.StartsWith("C/2023 A3", StringComparison.Ordinal) == true);
         foreach (var field in (float[])[60, 30, 15])
         {
             for (var i = 0; i < 20; i++)
@@ -190,7 +190,7 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         var names = Names();
         foreach (var (kind, wanted) in new[] { (SkyObjectType.Star, stars), (SkyObjectType.Planet, planets) })
             foreach (var one in wanted)
-                Assert.Contains(names, name => (name.CaptionedObject.type, name.CaptionedObject.id, name.BaseAlpha) == (kind, one, 1));
+                Assert.Contains(names, name => (name.CaptionedObject.Type, name.CaptionedObject.Id, name.BaseAlpha) == (kind, one, 1));
 
         void Rest(float field)
         {

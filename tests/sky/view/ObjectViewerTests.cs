@@ -29,7 +29,7 @@ public sealed class ObjectViewerTests : IDisposable
         _viewer.OnBegin(new(x, 400));
         for (var i = 1; i <= 10; i++)
             Frame(() => _viewer.OnMove(new(x, 400 + (10 * i)), new(0, 10)));
-        var held = QuaternionD.Angle(QuaternionD.identity, _viewer.Rotation);
+        var held = QuaternionD.Angle(QuaternionD.Identity, _viewer.Rotation);
         Assert.True(held > 0.01);
         _viewer.OnEnd();
         Frame(() => { });
@@ -52,7 +52,7 @@ public sealed class ObjectViewerTests : IDisposable
         var (from, way) = (new Vector2(x, y), new Vector2(right, up));
         double Drag(int frames, bool andBack)
         {
-            _viewer.UserRotation = QuaternionD.identity;
+            _viewer.UserRotation = QuaternionD.Identity;
             _viewer.OnBegin(from);
             foreach (var sign in andBack ? [1, -1] : (int[])[1])
                 for (var i = 1; i <= frames; i++)
@@ -63,7 +63,7 @@ public sealed class ObjectViewerTests : IDisposable
 
             for (var i = 0; i < 60; i++)
                 Frame(() => { });
-            return QuaternionD.Angle(QuaternionD.identity, _viewer.Rotation) * 180 / Math.PI;
+            return QuaternionD.Angle(QuaternionD.Identity, _viewer.Rotation) * 180 / Math.PI;
         }
 
         var slow = Drag(60, andBack: false);

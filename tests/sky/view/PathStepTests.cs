@@ -56,6 +56,6 @@ public sealed class PathStepTests(SharedSky shared) : IClassFixture<SharedSky>, 
     private double Azimuth(SolarObject body, double jd)
     {
         var local = QuaternionD.Conjugate(_sky.Core.Navigator.LookRotation(jd)) * body.GetDirection(_sky.Core.Navigator.Position(jd), jd, _sky.Core.Navigator);
-        return double.RadiansToDegrees(Math.Atan2(local.x, local.z));
+        return double.RadiansToDegrees(Math.Atan2(local.X, local.Z));
     }
 }

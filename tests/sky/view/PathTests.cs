@@ -56,7 +56,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         var mark = Assert.Single(marks, it => it.SceneObject.Name == marked);
         Assert.DoesNotContain(marks, it => it.SceneObject.Name == unmarked);
         if (marked == "23:00")
-            Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
+            Assert.InRange(mark.ScreenPos.X * mark.ScreenPos.X + mark.ScreenPos.Y * mark.ScreenPos.Y, 0, 1.5);
     }
 
     /// <summary>A window may grow, and move to a finer screen.</summary>
@@ -134,7 +134,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         {
             var marks = new List<TimePoint>();
             SceneObject.FindAll(marks);
-            return [.. marks.Where(mark => mark.Visibility).Select(mark => mark.Time.hour).Order()];
+            return [.. marks.Where(mark => mark.Visibility).Select(mark => mark.Time.Hour).Order()];
         }
     }
 
@@ -162,7 +162,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
             _sky.Save($"name-{type}-{named}-{minute}");
             SceneObject.FindAll(names);
             SceneObject.FindAny<CaptionsScript>()!.FindRoomsToLeaveFree(rooms);
-            var name = names.Single(name => name.CaptionedObject.type == type && name.CaptionedObject.id == named);
+            var name = names.Single(name => name.CaptionedObject.Type == type && name.CaptionedObject.Id == named);
             var (middle, half) = rooms.Single(room => room.Middle == name.Room.Middle);
             SceneObject.FindAll(marks);
             foreach (var mark in marks.Where(mark => mark.Visibility && mark.Covers(middle, half)))
@@ -179,7 +179,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
     public void No_hour_covers_a_bright_star()
     {
         var (marks, passed) = (new List<TimePoint>(), 0);
-        var (mars, stars) = (_sky.Planet(4), _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static one => one.magnitude < 1.5f).ToList());
+        var (mars, stars) = (_sky.Planet(4), _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(static one => one.Magnitude < 1.5f).ToList());
         SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
         _sky.Viewer.UniversalFieldOfView = 60;
         for (var minute = 0; minute < 60; minute += 6)
@@ -244,7 +244,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
             var (source, now) = (path.TrajectoryObject!, _sky.Time.Jd);
             var place = (source.TrajectoryRotation(now) * source.TrajectoryPosition(jd, true)) + source.TrajectoryFocus(now, _sky.Viewer, true);
             var seen = _sky.Viewer.WorldToScreenCenteredPoint(place - _sky.Viewer.Position);
-            return new((float)seen.x + 640, (float)seen.y + 400);
+            return new((float)seen.X + 640, (float)seen.Y + 400);
         }
     }
 

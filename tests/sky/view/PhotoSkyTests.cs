@@ -184,15 +184,15 @@ public sealed class PhotoSkyTests : IDisposable
         GoTo(moment);
         Assert.True(station.IsPlaceKnown(_sky.Time));
         SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = station;
-        var (photo, place) = (MetadataConstructor.CreateMetadata(), station.GetPosition(moment, Vector3D.zero));
+        var (photo, place) = (MetadataConstructor.CreateMetadata(), station.GetPosition(moment, Vector3D.Zero));
         photo.VisibleObjects = new()
         {
-            VisibleSatelliteIds = [station.id],
+            VisibleSatelliteIds = [station.Id],
             VisibleSatelliteTles = [new(station.Tle1, station.Tle2, hasDates ? station.MinJd : null, hasDates ? station.MaxJd : null)],
         };
 
         GoTo(moment + 28);
-        station.UpdateData(station.name, station.Tle1, station.Tle2, _sky.Objects.Earth!, moment + 20, moment + 40);
+        station.UpdateData(station.Name, station.Tle1, station.Tle2, _sky.Objects.Earth!, moment + 20, moment + 40);
         var now = station.ValidInterval(_sky.Time.NowJd);
         Assert.NotNull(now);
         _sky.Stage.Step(2);
@@ -202,7 +202,7 @@ public sealed class PhotoSkyTests : IDisposable
             _sky.Stage.Step(2);
             Assert.True(station.IsPlaceKnown(_sky.Time));
             Assert.True(HasPath());
-            Assert.InRange((station.GetPosition(moment, Vector3D.zero) - place).magnitude, 0, 1e-6);
+            Assert.InRange((station.GetPosition(moment, Vector3D.Zero) - place).Length, 0, 1e-6);
         }
 
         Assert.Equal(now, station.ValidInterval(_sky.Time.NowJd));
@@ -314,7 +314,7 @@ public sealed class PhotoSkyTests : IDisposable
     [Fact]
     public void Over_a_cameras_picture_a_total_eclipse_has_its_corona()
     {
-        var moment = new AstroDate(2027, 8, 2, 10, 7, 0, AstronomyTimeZoneInfo.Utc).jd;
+        var moment = new AstroDate(2027, 8, 2, 10, 7, 0, AstronomyTimeZoneInfo.Utc).Jd;
         _sky.Core.LocationProvider.CurrentLocation = new(25.5, 33.2, 300, "Africa/Cairo", Location.Type.User);
         _sky.Core.TimeProvider.Jd = moment;
         _sky.Stage.Step(2);

@@ -54,7 +54,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         var sky = shared.Begin(2461447.4583333335, draw: true);
         sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = sky.Settings.StarTwinkling.Value = false;
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
-        var (moon, star) = (Light(sky.Objects.SolarObjects().First(one => one.name == "Ganymede")), Light(sky.Objects.SkyObject(SkyObjectType.Star, 47211)!));
+        var (moon, star) = (Light(sky.Objects.SolarObjects().First(one => one.Name == "Ganymede")), Light(sky.Objects.SkyObject(SkyObjectType.Star, 47211)!));
         Assert.True(moon > 1.2 * star, $"{moon} {star}");
 
         double Light(SkyObject body)
@@ -66,7 +66,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
                 sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
                 sky.Stage.Step();
             }
-            sky.Save("moon-" + body.name);
+            sky.Save("moon-" + body.Name);
             using var picture = sky.Stage.Picture();
             return LightOf(picture);
         }
@@ -81,7 +81,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         sky.Settings.ObjectCaptions.Value = false;
         sky.Settings.StarTwinkling.Value = false;
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
-        var comet = sky.Objects.SolarObjects().First(one => one.name?.Contains("2020 F3", StringComparison.Ordinal) == true);
+        var comet = sky.Objects.SolarObjects().First(one => one.Name?.Contains("2020 F3", StringComparison.Ordinal) == true);
         var (head, star) = (Light(comet), Light(sky.Objects.SkyObject(SkyObjectType.Star, 25428)!));
         Assert.True(head > star, $"{head} {star}, magnitude {sky.Viewer.Magnitude(comet)}");
 
@@ -93,7 +93,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
                 sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
                 sky.Stage.Step();
             }
-            sky.Save("comet-" + body.type);
+            sky.Save("comet-" + body.Type);
             using var picture = sky.Stage.Picture();
             return LightOf(picture);
         }
@@ -119,7 +119,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
             using var picture = sky.Stage.Picture();
             var seen = 2 * Enumerable.Range(0, 60).First(radius => BrightnessAt(picture, radius) < 255 / 3.0);
             Assert.True(Math.Abs(sky.Viewer.PixelSize(body, sky.Time.Jd) - seen) <= 2 + (0.2 * seen),
-                $"{body.name} at {field}: {sky.Viewer.PixelSize(body, sky.Time.Jd)}, seen {seen}");
+                $"{body.Name} at {field}: {sky.Viewer.PixelSize(body, sky.Time.Jd)}, seen {seen}");
         }
 
         SkyObject Star(int id) => sky.Objects.SkyObject(SkyObjectType.Star, id)!;
@@ -163,7 +163,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         foreach (var field in (ReadOnlySpan<float>)[8, 4, 3, 2.5f, 2, 1.6f, 1.3f, 1.1f, 0.95f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.2f])
         {
             Follow(sky, planet, field);
-            sky.Save($"nearer-{planet.name}-{field:00.00}");
+            sky.Save($"nearer-{planet.Name}-{field:00.00}");
             using var picture = sky.Stage.Picture();
             var now = (Seen: 2f * Enumerable.Range(0, 100).First(radius => BrightnessAt(picture, radius) < 255 / 3.0),
                 Told: sky.Viewer.PixelSize(planet, sky.Time.Jd));
@@ -229,7 +229,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
     {
         var sky = shared.Begin(2461446.5041666665, draw: true);
         var jupiter = sky.Planet(5);
-        var moons = sky.Objects.SolarObjects().Where(one => one is { IsMoon: true, name: "Io" or "Europa" or "Ganymede" or "Callisto" }).ToList();
+        var moons = sky.Objects.SolarObjects().Where(one => one is { IsMoon: true, Name: "Io" or "Europa" or "Ganymede" or "Callisto" }).ToList();
         Assert.Equal(4, moons.Count);
         for (var field = 4f; field > 0.3f; field *= 0.93f)
         {
@@ -241,7 +241,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
             }
             var planet = sky.Viewer.PixelSize(jupiter, sky.Time.Jd);
             Assert.All(moons, moon => Assert.True(sky.Viewer.PixelSize(moon, sky.Time.Jd) < planet,
-                $"{moon.name} at {field}: {sky.Viewer.PixelSize(moon, sky.Time.Jd)}, Jupiter {planet}"));
+                $"{moon.Name} at {field}: {sky.Viewer.PixelSize(moon, sky.Time.Jd)}, Jupiter {planet}"));
         }
     }
 
@@ -251,8 +251,8 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         var sky = shared.Begin(2461456);
         sky.Stage.Step(3);
         var seen = sky.Objects.SolarObjects().Where(one => StarlikePoint.IsSeen(one, sky.Viewer)).ToList();
-        Assert.Equal(["Moon", "Sun"], seen.Select(one => one.name).Except(["Earth"]).Order());
-        var ceres = sky.Objects.SolarObjects().First(one => one.name == "Ceres");
+        Assert.Equal(["Moon", "Sun"], seen.Select(one => one.Name).Except(["Earth"]).Order());
+        var ceres = sky.Objects.SolarObjects().First(one => one.Name == "Ceres");
         sky.Selected = ceres;
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));
     }
@@ -276,9 +276,9 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
         sky.Save("moon-before-jupiter");
         using var picture = sky.Stage.Picture();
         var place = sky.OnScreen(Moon("Io"));
-        Assert.InRange(picture.Sample(new((float)(0.5 + (place.x / 1280)), (float)(0.5 + (place.y / 800)))).B, 0.3f, 0.85f);
+        Assert.InRange(picture.Sample(new((float)(0.5 + (place.X / 1280)), (float)(0.5 + (place.Y / 800)))).B, 0.3f, 0.85f);
 
-        SolarObject Moon(string name) => sky.Objects.SolarObjects().First(one => one.name == name);
+        SolarObject Moon(string name) => sky.Objects.SolarObjects().First(one => one.Name == name);
     }
 
     /// <summary>8 June 2004, 08:20 UTC, and 13 November 2032, 08:54 UTC.</summary>

@@ -23,7 +23,7 @@ public sealed class PointerArrowTests
         sky.Viewer.LookAt(-jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator) + new Vector3D(0, 0.4, 0));
         sky.Stage.Step(31);
         Assert.True(arrow.IsVisible);
-        Assert.Equal(1, arrow.alpha, 2);
+        Assert.Equal(1, arrow.Alpha, 2);
         sky.Save("arrow");
 
         // Nobody knows where the space station was in that year.
@@ -41,6 +41,6 @@ public sealed class PointerArrowTests
         arrow.OnClick(Vector2.Zero);
         sky.Stage.Step(90);
         Assert.False(arrow.IsVisible);
-        Assert.InRange(sky.OnScreen(jupiter).x, -2, 2);
+        Assert.InRange(sky.OnScreen(jupiter).X, -2, 2);
     }
 }

@@ -15,8 +15,8 @@ internal static class Probes
         root.Add<LodResourceLoaderObject>(loader => (loader.MeshRenderer, loader.Shaders) = (renderer, ["body+RIM"]));
         root.Add<NewMoonSurface>(surface =>
         {
-            surface.meshRenderer = renderer;
-            surface.shadowColor = new((0, new(0.2f, 0.1f, 0.05f)), (0.49f, new(0.3f, 0.2f, 0.15f)), (0.52f, new(0.8f, 0.8f, 0.8f)), (1, new(1, 1, 1)));
+            surface.MeshRenderer = renderer;
+            surface.ShadowColor = new((0, new(0.2f, 0.1f, 0.05f)), (0.49f, new(0.3f, 0.2f, 0.15f)), (0.52f, new(0.8f, 0.8f, 0.8f)), (1, new(1, 1, 1)));
         });
     }
 }

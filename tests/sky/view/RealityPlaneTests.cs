@@ -86,7 +86,7 @@ public sealed class RealityPlaneTests
             Assert.Equal((1728, 1080), (picture!.Width, picture.Height));
             Assert.Equal((0, 1), (picture.Sample(new(0.5f, 0.4f)).G, picture.Sample(new(0.5f, 0.6f)).G));
         }
-        Assert.Equal((1280, 720), feed.requestedResolution);
+        Assert.Equal((1280, 720), feed.RequestedResolution);
 
         // A camera that sends nothing more keeps nobody waiting.
         feed.DidUpdateThisFrame = false;
@@ -101,7 +101,7 @@ public sealed class RealityPlaneTests
         using var stage = new Stage(640, 400);
         var (plane, feed) = (MakePlane(), new Webcam());
         Show(() => plane.Open(feed, [new(1280, 720, 30), new(1920, 1080, 30)]));
-        Show(() => feed.requestedResolution = (640, 480));
+        Show(() => feed.RequestedResolution = (640, 480));
         Show(() => plane.SetHighestResolutionCameraConfiguration());
 
         // The window is minimised, and comes back.
@@ -159,10 +159,10 @@ public sealed class RealityPlaneTests
         private bool _isPlaying, _hasCome;
 
         public Texture? Texture { get; private set; }
-        public int videoRotationAngle => 0;
-        public bool videoVerticallyMirrored => false;
-        public (int Width, int Height) requestedResolution { get; set; }
-        public float requestedFPS { get; set; }
+        public int VideoRotationAngle => 0;
+        public bool VideoVerticallyMirrored => false;
+        public (int Width, int Height) RequestedResolution { get; set; }
+        public float RequestedFPS { get; set; }
 
         public bool DidUpdateThisFrame
         {
@@ -170,10 +170,10 @@ public sealed class RealityPlaneTests
             {
                 if (_seen != Clock.Frame)
                     (_seen, _hasCome) = (Clock.Frame, _isPlaying && ++_frames > FramesToPicture);
-                if (!_hasCome || (Texture?.Width, Texture?.Height) == requestedResolution)
+                if (!_hasCome || (Texture?.Width, Texture?.Height) == RequestedResolution)
                     return _hasCome;
                 Texture?.Dispose();
-                Texture = new(requestedResolution.Width, requestedResolution.Height, PixelFormat.Rgba8);
+                Texture = new(RequestedResolution.Width, RequestedResolution.Height, PixelFormat.Rgba8);
                 System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(Texture.Pixels()).Fill(0xFF00FF00);
                 Texture.Upload();
                 return true;

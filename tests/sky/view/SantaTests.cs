@@ -32,7 +32,7 @@ public sealed class SantaTests : ISantaObjects
         for (var i = 0; i < 60; i++)
             Fly();
         Assert.Equal(0, audio.Volume, 1e-4f);
-        Assert.True(Santa.boost > 0);
+        Assert.True(Santa.Boost > 0);
         for (var i = 0; i < 600; i++)
             Fly();
         sky.Selected = null;

@@ -131,7 +131,7 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         var before = OverHorizon();
         _sky.Core.TimeProvider.Jd += 10 * TwoSeconds;
         _sky.Stage.Step(2);
-        Assert.InRange((OverHorizon() - before).magnitude, 0, 1e-6);
+        Assert.InRange((OverHorizon() - before).Length, 0, 1e-6);
 
         Vector3D OverHorizon() => _sky.Core.Navigator.LookRotation(_sky.Time.Jd).Inverse() * _sky.Viewer.Forward;
     }
@@ -333,16 +333,16 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(expected.Length, found.Count);
         foreach (var (pass, (rise, max, set, _)) in found.Zip(expected))
         {
-            Assert.Equal(rise, pass.rise, TwoSeconds);
-            Assert.Equal(max, pass.max, TwoSeconds);
-            Assert.Equal(set, pass.set, TwoSeconds);
+            Assert.Equal(rise, pass.Rise, TwoSeconds);
+            Assert.Equal(max, pass.Max, TwoSeconds);
+            Assert.Equal(set, pass.Set, TwoSeconds);
         }
         Assert.Equal(3, Passes(30, 0).Count);
 
         var high = Passes(0, 20);
         Assert.Equal(3, high.Count);
-        Assert.Equal(At(16, 50, 12), high[1].rise, TwoSeconds);
-        Assert.Equal(At(16, 54, 34), high[1].set, TwoSeconds);
+        Assert.Equal(At(16, 50, 12), high[1].Rise, TwoSeconds);
+        Assert.Equal(At(16, 54, 34), high[1].Set, TwoSeconds);
     }
 
     /// <summary>Low, eccentric, half-day and stationary ones.</summary>
@@ -353,7 +353,7 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         var compared = 0;
         foreach (var satellite in _sky.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite))
         {
-            var orbit = new SatelliteOrbit(((SatelliteBodyMath)satellite.Orbits[0].bodyMath).Orbit(Midnight).Elements, EarthModel.Wgs84);
+            var orbit = new SatelliteOrbit(((SatelliteBodyMath)satellite.Orbits[0].BodyMath).Orbit(Midnight).Elements, EarthModel.Wgs84);
             double Altitude(double minutes) => place.Elevation(orbit.PositionAfter(minutes));
             var passes = Track.CalcPassData(Altitude, orbit, 0, 1440, single: false, out var lost);
             if (lost != null)
@@ -370,7 +370,7 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
                 if (before >= 0 && now < 0 && rise is { } start)
                 {
                     Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0),
-                        $"{satellite.name} at {start}");
+                        $"{satellite.Name} at {start}");
                     compared++;
                     rise = null;
                 }

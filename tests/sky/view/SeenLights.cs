@@ -37,11 +37,11 @@ internal sealed class SeenLights(RunningSky sky)
     public void Look(IEnumerable<SkyObject> named)
     {
         _all.Clear();
-        foreach (var body in SceneObject.FindAny<SolarScript>()!.sceneObjects.OrderByDescending(body => Size(body.solarObject)))
-            if (body.SceneObject.Active && (!body.IsPoint || StarlikePoint.IsSeen(body.solarObject, sky.Viewer)) && !IsHidden(body.solarObject))
-                Add(body.solarObject);
+        foreach (var body in SceneObject.FindAny<SolarScript>()!.SceneObjects.OrderByDescending(body => Size(body.SolarObject)))
+            if (body.SceneObject.Active && (!body.IsPoint || StarlikePoint.IsSeen(body.SolarObject, sky.Viewer)) && !IsHidden(body.SolarObject))
+                Add(body.SolarObject);
         var field = SceneObject.FindAny<NxProStarsScript>()!;
-        _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(static star => star.magnitude).Select(static star => (star, star.Direction))];
+        _stars ??= [.. sky.Objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(static star => star.Magnitude).Select(static star => (star, star.Direction))];
 
         // What reaches into the corners of the picture is in view.
         var (forward, corner) = (sky.Viewer.Forward, new Vector2(Half.X / Half.Y, 1).Length() * 1.15 * sky.Viewer.Tan);
@@ -69,10 +69,10 @@ internal sealed class SeenLights(RunningSky sky)
     {
         var (moon, from) = (sky.Objects.Moon!, sky.Viewer.Position);
         var way = moon.GetPosition(sky.Time.Jd, sky.Core.Navigator) - from;
-        return obj != moon && Vector3D.Angle(way, obj.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator)) < moon.Radius / way.magnitude;
+        return obj != moon && Vector3D.Angle(way, obj.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator)) < moon.Radius / way.Length;
     }
 
-    public static bool IsKnownByName(SkyObject obj) => obj is Star { magnitude: <= 1.5f } or PlanetSolarObject { id: <= 6 or 31 };
+    public static bool IsKnownByName(SkyObject obj) => obj is Star { Magnitude: <= 1.5f } or PlanetSolarObject { Id: <= 6 or 31 };
 
     /// <summary>Whether somebody who doesn't know the sky may take the one for the other.</summary>
     /// <param name="light">The one that somebody may point at.</param>
@@ -83,7 +83,7 @@ internal sealed class SeenLights(RunningSky sky)
         if (inDoubt && 2 * light.Rim >= LargeInDoubt * Scale)
             return true;
         if (own.Object is Constellation or DeepSpaceObject)
-            return IsKnownByName(light.Object) || (light.Object is Star star && star.magnitude <= (inDoubt ? DoubtOfRegion : LikeRegion));
+            return IsKnownByName(light.Object) || (light.Object is Star star && star.Magnitude <= (inDoubt ? DoubtOfRegion : LikeRegion));
         return light.Shine >= AsBright * own.Shine || (inDoubt && sky.Viewer.Magnitude(light.Object) <= sky.Viewer.Magnitude(own.Object) + InDoubt);
     }
 
@@ -104,7 +104,7 @@ internal sealed class SeenLights(RunningSky sky)
     private void Add(SkyObject obj)
     {
         var (place, rim) = (sky.OnScreen(obj), Size(obj) / 2);
-        if (place.z <= 0 || rim <= 0.5f || Vector2.Abs((Vector2)place) / Half is var at && Math.Max(at.X, at.Y) > 1.1f)
+        if (place.Z <= 0 || rim <= 0.5f || Vector2.Abs((Vector2)place) / Half is var at && Math.Max(at.X, at.Y) > 1.1f)
             return;
 
         // What stands before or behind a disc is no light of its own.

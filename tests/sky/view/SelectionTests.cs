@@ -32,7 +32,7 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Tap(jupiter, 4);
         Assert.Same(jupiter, _selection.SelectedObject);
         Tap(aldebaran, 3);
-        Assert.Equal((SkyObjectType.Star, 21421), (_selection.SelectedObject!.type, _selection.SelectedObject.id));
+        Assert.Equal((SkyObjectType.Star, 21421), (_selection.SelectedObject!.Type, _selection.SelectedObject.Id));
         _sky.Settings.LimitMagnitude.Value = 1;
         _selection.OnClick(640, 760);
         Assert.Null(_selection.SelectedObject);
@@ -59,14 +59,14 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(5);
         Assert.Equal(alone, Magnitude(), 0.01f);
 
-        var beside = SkyUtils.RaDecToWorld(star.ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.dec))), star.dec + north);
+        var beside = SkyUtils.RaDecToWorld(star.Ra + (east / 15 / Math.Cos(double.DegreesToRadians(star.Dec))), star.Dec + north);
         var place = _sky.Viewer.WorldToScreenCenteredPoint(beside);
-        Assert.True(double.Hypot(place.x, place.y) > 60);
-        _selection.OnClick((float)place.x + 640, (float)place.y + 400);
-        Assert.Equal((SkyObjectType.Star, chosenBeside), (_selection.SelectedObject!.type, _selection.SelectedObject.id));
+        Assert.True(double.Hypot(place.X, place.Y) > 60);
+        _selection.OnClick((float)place.X + 640, (float)place.Y + 400);
+        Assert.Equal((SkyObjectType.Star, chosenBeside), (_selection.SelectedObject!.Type, _selection.SelectedObject.Id));
 
         float Magnitude() => field.Index.TryGetSlot(id, out var slot)
-            ? field.starMeshes[StarIndex.MeshOf(slot)]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z : float.NaN;
+            ? field.StarMeshes[StarIndex.MeshOf(slot)]!.Normals[4 * (slot % StarIndex.SlotsPerMesh)].Z : float.NaN;
     }
 
     /// <summary>Orion's figure is there too, but its middle is far from the shoulder.</summary>
@@ -81,9 +81,9 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal("star 27989", Chosen());
 
         // A nova in the empty south of the picture; the mesh has a star before it that is too small to be tapped.
-        var place = MathEx.ScreenCenteredToWorldPoint(new(250, -200, 1), _sky.Viewer.Rotation, _sky.Viewer.Tan).normalized;
+        var place = MathEx.ScreenCenteredToWorldPoint(new(250, -200, 1), _sky.Viewer.Rotation, _sky.Viewer.Tan).Normalized;
         var (ra, dec) = (SkyUtils.WorldToRaDec(place).X, SkyUtils.WorldToRaDec(place).Y);
-        var (faint, nova) = (new Star { id = 900001, ra = ra, dec = dec, magnitude = 5.8f }, new Star { id = 900002, ra = ra, dec = dec, magnitude = 2 });
+        var (faint, nova) = (new Star { Id = 900001, Ra = ra, Dec = dec, Magnitude = 5.8f }, new Star { Id = 900002, Ra = ra, Dec = dec, Magnitude = 2 });
         _sky.Objects.Merge(faint);
         _sky.Objects.Merge(nova);
         foreach (var star in (Star[])[faint, nova])
@@ -92,13 +92,13 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         Tap(nova, 3);
         Assert.Equal("star 900002", Chosen());
 
-        string Chosen() => $"{_selection.SelectedObject?.type} {_selection.SelectedObject?.id}".ToLowerInvariant();
+        string Chosen() => $"{_selection.SelectedObject?.Type} {_selection.SelectedObject?.Id}".ToLowerInvariant();
     }
 
     [Fact]
     public void Arcs_show_only_in_a_wide_view_that_follows_nothing()
     {
-        var trails = SceneObject.FindAny<NxProStarsScript>()!.trails!;
+        var trails = SceneObject.FindAny<NxProStarsScript>()!.Trails!;
         _sky.Time.JdSpeed = 0.25;
         _sky.Stage.Step(5);
         Assert.True(trails.SceneObject.Active);
@@ -173,7 +173,7 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         var star = _sky.Objects.SkyObject(SkyObjectType.Star, Saiph)!;
         Assert.Null(At((Vector2)_sky.OnScreen(star)));
         _selection.SelectedObject = _sky.Objects.SkyObject(SkyObjectType.Constellation, Orion);
-        Assert.True(_sky.Stage.StepUntil(() => At((Vector2)_sky.OnScreen(star))?.id == Saiph));
+        Assert.True(_sky.Stage.StepUntil(() => At((Vector2)_sky.OnScreen(star))?.Id == Saiph));
     }
 
     [Fact]
@@ -201,7 +201,7 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         ((InfoState)info).SkyObject = rigel;
         Assert.Same(rigel, At(new(-600, 0)));
         Assert.Same(rigel, At((Vector2)_sky.OnScreen(rigel)));
-        Assert.Equal(betelgeuse.id, At((Vector2)_sky.OnScreen(betelgeuse))?.id);
+        Assert.Equal(betelgeuse.Id, At((Vector2)_sky.OnScreen(betelgeuse))?.Id);
     }
 
     /// <summary>Where the user stands, the Earth is larger than all the picture.</summary>
@@ -209,8 +209,8 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
     public void What_is_deep_below_the_horizon_is_found_through_the_ground()
     {
         _sky.Look(150, -70);
-        var places = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 2.5).Select(_sky.OnScreen)
-            .Where(place => place.z > 0 && Math.Abs(place.x) < 600 && Math.Abs(place.y) < 360).Select(place => (Vector2)place).ToList();
+        var places = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.Magnitude < 2.5).Select(_sky.OnScreen)
+            .Where(place => place.Z > 0 && Math.Abs(place.X) < 600 && Math.Abs(place.Y) < 360).Select(place => (Vector2)place).ToList();
         Assert.NotEmpty(places);
         // Of a double star either will do.
         Assert.All(places, place => Assert.InRange(Vector2.Distance(place, (Vector2)_sky.OnScreen(At(place)!)), 0, 2));
@@ -230,8 +230,8 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
         _selection.OnSelectedCaptionClick = handedOn.Add;
         foreach (var star in (SkyObject[])[rigel, betelgeuse, betelgeuse])
             Click(star);
-        Assert.Equal((2, 27989), (told, _selection.SelectedObject!.id));
-        Assert.Equal([27989], handedOn.Select(one => one.id));
+        Assert.Equal((2, 27989), (told, _selection.SelectedObject!.Id));
+        Assert.Equal([27989], handedOn.Select(one => one.Id));
 
         void Click(SkyObject star)
         {
@@ -255,6 +255,6 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
     private void Tap(SkyObject obj, float beside)
     {
         var place = _sky.OnScreen(obj);
-        _selection.OnClick((float)place.x + 640 + beside, (float)place.y + 400);
+        _selection.OnClick((float)place.X + 640 + beside, (float)place.Y + 400);
     }
 }

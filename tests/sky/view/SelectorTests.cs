@@ -36,7 +36,7 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(70);
         Assert.Equal(Evening + shown, _sky.Time.Jd, 6);
         Assert.Same(_sky.Planet(5), _selector.Selection!.SelectedObject);
-        Assert.InRange(_sky.OnScreen(_sky.Planet(5)).magnitude, 0, 2);
+        Assert.InRange(_sky.OnScreen(_sky.Planet(5)).Length, 0, 2);
     }
 
     /// <summary>Over Luxor, in the middle of six minutes of darkness.</summary>
@@ -49,7 +49,7 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
         _selector.Select(new CalendarEvent("", CalendarEventType.TotalSolarEclipse, Darkest - 0.1, Darkest + 0.1, [sun.ToCalendarEventObject()!]),
             new SkyParams(Darkest, null, null), now: false);
         _sky.Stage.Step(150);
-        Assert.InRange(_sky.OnScreen(sun).magnitude, 0, 2);
+        Assert.InRange(_sky.OnScreen(sun).Length, 0, 2);
         Assert.InRange(_sky.Viewer.GlobeSize(moon, Darkest), 100, 400);
 
         for (var turn = 0; turn < 40; turn++)
@@ -77,7 +77,7 @@ public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
             before = OverHorizon;
         }
         Assert.Equal(Evening + 0.4, _sky.Time.Jd, 6);
-        Assert.InRange(_sky.OnScreen(jupiter).magnitude, 0, 2);
+        Assert.InRange(_sky.OnScreen(jupiter).Length, 0, 2);
         Assert.InRange(double.RadiansToDegrees(largest), 1, 6);
     }
 

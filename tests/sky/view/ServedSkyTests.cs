@@ -35,7 +35,7 @@ public sealed class ServedSkyTests : IDisposable
         var before = Satellites().ToList();
         Assert.Equal((160, 6), (before.Count, before.Count(IsInTheSky)));
 
-        ServeElements([.. before.Select(one => Elements(one.id, one.Tle1, one.Tle2, "2026-11-20T00:00:00Z", "2026-12-01T00:00:00Z"))]);
+        ServeElements([.. before.Select(one => Elements(one.Id, one.Tle1, one.Tle2, "2026-11-20T00:00:00Z", "2026-12-01T00:00:00Z"))]);
         UpdateAfterAnHour();
         Assert.True(_sky!.Stage.StepUntil(() => Satellites().Count(IsInTheSky) == 160));
 
@@ -57,7 +57,7 @@ public sealed class ServedSkyTests : IDisposable
         var (station, all) = (_sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!, Satellites().ToList());
         Assert.Null(station.ValidInterval(_sky.Time.NowJd));
         Assert.InRange(all.Count(IsKnownNow), 0, 6);
-        var (name, magnitude, model) = (station.name, station.StdMagnitude, station.ModelId);
+        var (name, magnitude, model) = (station.Name, station.StdMagnitude, station.ModelId);
         var list = string.Concat(all.Select(one => $"SOMETHING\r\n{Checked(one.Tle1[..18] + "26356.50000000" + one.Tle1[32..])}\r\n{one.Tle2}\r\n"));
         _server.Files["/list"] = new(System.Text.Encoding.ASCII.GetBytes(list + "BROKEN\r\n1 25544U\r\n"), "text/plain");
         _sky.Stage.Step(30);
@@ -66,7 +66,7 @@ public sealed class ServedSkyTests : IDisposable
         var selection = SceneObject.FindAny<SelectionScript>()!;
         selection.SelectedObject = station;
         Assert.True(_sky.Stage.StepUntil(() => Satellites().Count(IsKnownNow) > 145));
-        Assert.Equal((name, magnitude, model), (station.name, station.StdMagnitude, station.ModelId));
+        Assert.Equal((name, magnitude, model), (station.Name, station.StdMagnitude, station.ModelId));
 
         // One question a day, and the catalogue's old elements don't come back.
         selection.SelectedObject = null;
@@ -83,7 +83,7 @@ public sealed class ServedSkyTests : IDisposable
         Assert.True(_sky.Stage.StepUntil(() => _server.Requests.Count == 2));
         Assert.Equal(own, File.ReadAllText(Path.Combine(Paths.PersistentDataPath, "satellites.tle")));
 
-        bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
+        bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).X);
     }
 
     [Fact]
@@ -115,11 +115,11 @@ public sealed class ServedSkyTests : IDisposable
         var newcomer = new[] { lines[1], lines[2] }.Select(line => Checked($"{line[..2]}{New}{line[7..]}"));
         Start(now: new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc), edition: """{"satelliteElements": "", "mainEndpoint": ""}""",
             list: string.Join('\n', lines.Concat(newcomer)));
-        Assert.True(_sky!.Stage.StepUntil(() => Satellites().Any(one => one.id == New)));
+        Assert.True(_sky!.Stage.StepUntil(() => Satellites().Any(one => one.Id == New)));
         Assert.InRange(Satellites().Count(one => one.ValidInterval(_sky!.Time.NowJd) != null), 146, 161);
         var station = _sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
-        Assert.Equal("ISS", station.name);
-        Assert.Equal(4, Satellites().Single(one => one.id == New).StdMagnitude);
+        Assert.Equal("ISS", station.Name);
+        Assert.Equal(4, Satellites().Single(one => one.Id == New).StdMagnitude);
         Assert.Empty(_server.Requests);
     }
 
@@ -133,7 +133,7 @@ public sealed class ServedSkyTests : IDisposable
         var anomaly = (double.Parse(station.Tle2.AsSpan(43, 8), CultureInfo.InvariantCulture) + 5) % 360;
         ServeElements([Elements(New, Line(station.Tle1, ""), Line(station.Tle2, $"{anomaly,8:0.0000}"), null, null)]);
         UpdateAfterAnHour();
-        Assert.True(_sky.Stage.StepUntil(() => Satellites().Any(one => one.id == New)));
+        Assert.True(_sky.Stage.StepUntil(() => Satellites().Any(one => one.Id == New)));
 
         var newcomer = _sky.Objects.SkyObject(SkyObjectType.Satellite, New)!;
         _sky.Viewer.LookAt(newcomer.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
@@ -147,7 +147,7 @@ public sealed class ServedSkyTests : IDisposable
 
         var selection = SceneObject.FindAny<SelectionScript>()!;
         var place = _sky.OnScreen(newcomer);
-        selection.OnClick((float)place.x + 640, (float)place.y + 400);
+        selection.OnClick((float)place.X + 640, (float)place.Y + 400);
         Assert.Same(newcomer, selection.SelectedObject);
 
         static string Line(string line, string anomaly)
@@ -185,8 +185,8 @@ public sealed class ServedSkyTests : IDisposable
         Assert.True(_sky.Stage.StepUntil(() => Drawing(held) != null));
         Look(dso);
         Assert.True(_sky.Stage.StepUntil(() =>
-            Drawing(dso)?.meshRenderer is { Enabled: true, Material: { } seen } && seen.Texture("_MainTex") is { Width: 6 }));
-        Assert.False(Drawing(dso)!.ellipseMeshRenderer!.SceneObject.Active);
+            Drawing(dso)?.MeshRenderer is { Enabled: true, Material: { } seen } && seen.Texture("_MainTex") is { Width: 6 }));
+        Assert.False(Drawing(dso)!.EllipseMeshRenderer!.SceneObject.Active);
         Assert.Equal((true, false), (IsAskedFor(dso), IsAskedFor(held)));
 
         void Look(DeepSpaceObject at)
@@ -197,9 +197,9 @@ public sealed class ServedSkyTests : IDisposable
         }
 
         NxProDeepSpaceImageSceneObject? Drawing(DeepSpaceObject of) =>
-            layer.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()).FirstOrDefault(one => one?.dso == of);
+            layer.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()).FirstOrDefault(one => one?.Dso == of);
         bool IsAskedFor(DeepSpaceObject its) =>
-            _server.Requests.Any(asked => Uri.UnescapeDataString(asked.Target).Contains($"\"id\":\"{its.id}\"", StringComparison.Ordinal));
+            _server.Requests.Any(asked => Uri.UnescapeDataString(asked.Target).Contains($"\"id\":\"{its.Id}\"", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -267,5 +267,5 @@ public sealed class ServedSkyTests : IDisposable
     private IEnumerable<Satellite> Satellites() => _sky!.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite);
 
     private bool IsInTheSky(Satellite satellite) => satellite.IsValidTimeInterval(_sky!.Time.NowJd, Evening)
-        && double.IsFinite(satellite.GetPosition(Evening, _sky.Core.Navigator).x);
+        && double.IsFinite(satellite.GetPosition(Evening, _sky.Core.Navigator).X);
 }

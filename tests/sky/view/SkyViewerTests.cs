@@ -33,10 +33,10 @@ public sealed class SkyViewerTests : IDisposable
         Viewer.SetObserverCamera(jupiter, 0, () => done++);
         _sky.Stage.Step(62);
         var place = _sky.OnScreen(jupiter);
-        Assert.InRange(Math.Sqrt((place.x * place.x) + (place.y * place.y)), 0, 1);
+        Assert.InRange(Math.Sqrt((place.X * place.X) + (place.Y * place.Y)), 0, 1);
         Assert.Equal((1, 90f), (done, Viewer.UniversalFieldOfView));
         // The horizon is level.
-        Assert.Equal(0, Vector3D.Dot(Viewer.Rotation * Vector3D.right, _sky.Core.Navigator.Up(_sky.Time.Jd)), 6);
+        Assert.Equal(0, Vector3D.Dot(Viewer.Rotation * Vector3D.Right, _sky.Core.Navigator.Up(_sky.Time.Jd)), 6);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class SkyViewerTests : IDisposable
     {
         _sky.Selected = _sky.Objects.SkyObjects(SkyObjectType.Comet).First(comet => Viewer.Magnitude(comet) > _sky.Settings.LimitMagnitude.Value);
         _sky.Objects.TakeIn(null);
-        var renewed = _sky.Objects.SkyObject(SkyObjectType.Comet, _sky.Selected.id);
+        var renewed = _sky.Objects.SkyObject(SkyObjectType.Comet, _sky.Selected.Id);
         Assert.NotSame(_sky.Selected, renewed);
         Assert.True(Viewer.IsVisible(renewed, _sky.Time.Jd));
     }
@@ -120,11 +120,11 @@ public sealed class SkyViewerTests : IDisposable
             Viewer.Rotation = view;
             var pixel = new Vector3D((random.NextDouble() - 0.5) * 1280, (random.NextDouble() - 0.5) * 800, 1);
             var direction = MathEx.ScreenCenteredToWorldPoint(pixel, view, Viewer.Tan);
-            if (Vector3D.Cross(direction.normalized, up).magnitude < 0.02)
+            if (Vector3D.Cross(direction.Normalized, up).Length < 0.02)
                 continue;
             var found = ScreenPosKeeper.RotationByDirAndScreen(Viewer, _sky.Time.Jd, direction, pixel, up)!.Value;
             Assert.InRange(Vector3D.Distance(MathEx.WorldToScreenCenteredPoint(direction, found, Viewer.Tan), pixel), 0, 0.01);
-            Assert.Equal(0, Vector3D.Dot(found * Vector3D.right, up), 6);
+            Assert.Equal(0, Vector3D.Dot(found * Vector3D.Right, up), 6);
             Assert.InRange(QuaternionD.Angle(found, view), 0, 1e-4);
         }
     }

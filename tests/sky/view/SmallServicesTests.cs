@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 
 public sealed class SmallServicesTests : IDisposable
 {
-    private static readonly Location Paris = new(48.86, 2.35, 35);
+    private static readonly Location _paris = new(48.86, 2.35, 35);
 
     private readonly Conditions _conditions = new();
     private readonly RunningSky _sky;
@@ -29,7 +29,7 @@ public sealed class SmallServicesTests : IDisposable
         Assert.Equal(0.8f, pollution.Value);
 
         _conditions.Value = 0.3;
-        _conditions.Tell(Paris, true);
+        _conditions.Tell(_paris, true);
         _conditions.Tell(Near(2500), false);
         Assert.Equal(0.8f, pollution.Value);
         _conditions.Value = null;

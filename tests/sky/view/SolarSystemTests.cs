@@ -19,7 +19,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         foreach (var planet in (ReadOnlySpan<int>)[5, 7])
         {
             var place = sky.OnScreen(sky.Planet(planet));
-            var (x, y) = ((float)place.x + 640, (float)place.y + 400);
+            var (x, y) = ((float)place.X + 640, (float)place.Y + 400);
             Assert.True(Light(picture, x, y) > 0.5f, $"planet {planet} at {x}, {y}");
             Assert.InRange(Light(picture, x + 15, y), 0, 0.2f);
         }
@@ -57,7 +57,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
             sky.Stage.Step();
             using var picture = sky.Stage.Picture();
             var place = sky.OnScreen(sky.Planet(5));
-            var light = Light(picture, (float)place.x + 640, (float)place.y + 400);
+            var light = Light(picture, (float)place.X + 640, (float)place.Y + 400);
             Assert.True(light > 0.4f, $"frame {frame}: {light} at {place}");
         }
         Assert.Equal((false, 1), (jupiter.IsPoint, jupiter.BodyObject.Opacity));
@@ -93,11 +93,11 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
     public void A_moon_that_left_the_view_half_way_is_a_point_again()
     {
         var sky = shared.Begin(2460652.3333333335, draw: true);
-        var moon = SceneObject.FindAny<SolarScript>()!.sceneObjects.FindAll(one => one.IsPlanetMoon
-            && one.solarObject.ParentName(sky.Core.TimeProvider.Jd) == "Jupiter").MaxBy(static one => one.solarObject.Radius)!;
+        var moon = SceneObject.FindAny<SolarScript>()!.SceneObjects.FindAll(one => one.IsPlanetMoon
+            && one.SolarObject.ParentName(sky.Core.TimeProvider.Jd) == "Jupiter").MaxBy(static one => one.SolarObject.Radius)!;
         for (var frame = 0; frame < 60; frame++)
             Look(0.6f, 1);
-        sky.Selected = moon.solarObject;
+        sky.Selected = moon.SolarObject;
         for (var frame = 0; frame < 600 && !moon.BodyObject!.SceneObject.Active; frame++)
             Look(0.03f, 1);
         Assert.True(moon.BodyObject!.SceneObject.Active);
@@ -116,7 +116,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         void Look(float field, int side)
         {
             sky.Viewer.UniversalFieldOfView = field;
-            sky.Viewer.LookAt(side * moon.solarObject.GetDirection(sky.Viewer, sky.Core.TimeProvider.Jd, sky.Core.Navigator));
+            sky.Viewer.LookAt(side * moon.SolarObject.GetDirection(sky.Viewer, sky.Core.TimeProvider.Jd, sky.Core.Navigator));
             sky.Stage.Step();
         }
     }
@@ -131,11 +131,11 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         var comet = sky.Objects.SkyObjects<CometSolarObject>(SkyObjectType.Comet).First();
         selection.SelectedObject = comet;
         selection.SelectionChanged += told.Add;
-        var (count, before) = (driver.sceneObjects.Count, driver.sceneObjects.Single(one => one.solarObject == comet));
+        var (count, before) = (driver.SceneObjects.Count, driver.SceneObjects.Single(one => one.SolarObject == comet));
         sky.Objects.TakeIn(null);
-        var renewed = sky.Objects.SkyObject(SkyObjectType.Comet, comet.id);
+        var renewed = sky.Objects.SkyObject(SkyObjectType.Comet, comet.Id);
         Assert.NotSame(comet, renewed);
-        Assert.Equal((count, false), (driver.sceneObjects.Count, before.IsAlive()));
+        Assert.Equal((count, false), (driver.SceneObjects.Count, before.IsAlive()));
         Assert.Equal([renewed], told);
         Assert.Same(renewed, selection.SelectedObject);
         sky.Stage.Step(100);
@@ -143,7 +143,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
 
         // Stars have no renderer here.
         driver.OnObjectsUpdated(SkyObjectType.Star, [sky.Objects.SkyObject(SkyObjectType.Star, 32349)!]);
-        Assert.Equal(count, driver.sceneObjects.Count);
+        Assert.Equal(count, driver.SceneObjects.Count);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         driver.OnObjectsUpdated(SkyObjectType.Planet, [sky.Planet(0)]);
         sky.Stage.Step(3);
         Assert.False(before.IsAlive());
-        Assert.Equal(driver.GetSolarSceneObject(0)!.BodyObject, SceneObject.FindAny<Flares>()!.baseBody);
+        Assert.Equal(driver.GetSolarSceneObject(0)!.BodyObject, SceneObject.FindAny<Flares>()!.BaseBody);
     }
 
     /// <summary>One line in the log says what is missing, not one in each frame.</summary>
@@ -168,7 +168,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         var sky = shared.Begin(2460652.3333333335);
         var lines = new List<string>();
         Log.Written += Note;
-        var body = new SceneObject("Mercury").Add<SolarBody>(it => it.surfaceNames = ["Nothing", "Solid"]);
+        var body = new SceneObject("Mercury").Add<SolarBody>(it => it.SurfaceNames = ["Nothing", "Solid"]);
         body.Init(sky.Planet(1), sky.Time, sky.Viewer, new SkyInfoState(), "Mercury");
 
         var unknown = new SceneObject("Unknown").Add<SolarSceneObject>(it => it.IsAlwaysVisible = true);
@@ -179,7 +179,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         sky.Stage.StepUntil(() => lines.Count > 1);
         sky.Stage.Step(20);
         Log.Written -= Note;
-        Assert.Equal("Solid", Assert.Single(body.surfaces).Key);
+        Assert.Equal("Solid", Assert.Single(body.Surfaces).Key);
         Assert.Single(lines, "NULL is Nothing");
         Assert.Single(lines, line => line.StartsWith("Unknown has no pictures", StringComparison.Ordinal));
         Assert.Equal((false, false), (unknown.IsPoint, globe.SceneObject.Active));
@@ -192,10 +192,10 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
     public void An_asteroid_has_a_body_of_its_kind_whatever_it_is_called()
     {
         var sky = shared.Begin(2460652.3333333335);
-        var europa = sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Asteroid).Single(static it => it.name == "Europa");
+        var europa = sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Asteroid).Single(static it => it.Name == "Europa");
         var drawn = new SceneObject("Asteroid").Add<SolarSceneObject>(it => it.IsAlwaysVisible = true);
         drawn.Create(europa, sky.Time, sky.Viewer, new SkyInfoState(), "Europa", ["Europa"]);
-        Assert.Equal(["Small"], drawn.BodyObject!.surfaceNames);
+        Assert.Equal(["Small"], drawn.BodyObject!.SurfaceNames);
     }
 
     /// <summary>True discs of half a degree would be lost in a wide view.</summary>
@@ -221,7 +221,7 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         var sky = shared.Begin(2460652.3333333335);
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
         {
-            var one = SceneObject.FindAny<SolarScript>()!.sceneObjects.First(one => one.solarObject.type == type);
+            var one = SceneObject.FindAny<SolarScript>()!.SceneObjects.First(one => one.SolarObject.Type == type);
             one.BodyObject!.LoadResources();
             Assert.True(sky.Stage.StepUntil(() => one.BodyObject.IsReady), $"{type} has no model");
         }

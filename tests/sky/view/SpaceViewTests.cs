@@ -20,7 +20,7 @@ public sealed class SpaceViewTests : IDisposable
     [Fact]
     public void Names_never_overlap_while_a_drag_turns_the_view_and_the_wheel_zooms()
     {
-        var encke = _sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Comet).Single(it => it.name == "2P/Encke");
+        var encke = _sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Comet).Single(it => it.Name == "2P/Encke");
         _view.TextureChanged(_manager.AddViewer(_view, encke));
         _sky.Stage.Step(90);
         Save("space-encke");
@@ -36,7 +36,7 @@ public sealed class SpaceViewTests : IDisposable
         _sky.Stage.Step(2);
 
         // Published: 0.339 au on this day, and 0.72 for Venus.
-        var place = encke.GetPosition(EnckesPerihelion, Vector3D.zero).magnitude / AstroConstants.AU;
+        var place = encke.GetPosition(EnckesPerihelion, Vector3D.Zero).Length / AstroConstants.AU;
         Assert.Equal(0.34, place, 0.005);
 
         var (before, tan) = (_manager.UserRotation, _manager.UserTan);
@@ -70,7 +70,7 @@ public sealed class SpaceViewTests : IDisposable
 
         // So far that twice the larger orbit, here that of Mars, fills the first field of 45 degrees.
         var viewer = SceneObject.FindAny<SpaceViewer>()!;
-        var distance = (viewer.Position - _sky.Planet(0).GetPosition(EnckesPerihelion, _sky.Core.Navigator)).magnitude;
+        var distance = (viewer.Position - _sky.Planet(0).GetPosition(EnckesPerihelion, _sky.Core.Navigator)).Length;
         Assert.Equal(4.82843, distance / _sky.Planet(4).OrbitSize(EnckesPerihelion), 1e-4);
         Assert.Equal(37.9, viewer.UniversalFieldOfView, 0.06);
 

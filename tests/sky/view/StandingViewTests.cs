@@ -31,7 +31,7 @@ public sealed class StandingViewTests(SharedSky shared) : IClassFixture<SharedSk
         sky.Stage.Step(2);
         Assert.False(sky.Viewer.ObjectInScreen(jupiter, sky.Time.Jd, onlyCenterMatters: false));
         var landscape = OverHorizon(sky);
-        while (!sky.Viewer.ObjectInScreen(jupiter, sky.Time.Jd, onlyCenterMatters: true) || Math.Abs(sky.OnScreen(jupiter).x) > 200)
+        while (!sky.Viewer.ObjectInScreen(jupiter, sky.Time.Jd, onlyCenterMatters: true) || Math.Abs(sky.OnScreen(jupiter).X) > 200)
             Wait(0.1);
         Assert.InRange(Vector3D.Angle(landscape, OverHorizon(sky)), 0, 1e-6);
 
@@ -58,11 +58,11 @@ public sealed class StandingViewTests(SharedSky shared) : IClassFixture<SharedSk
         var sky = shared.Begin(Evening);
         var moon = sky.Selected = sky.Planet(31);
         var direction = moon.GetDirection(sky.Viewer, Evening, sky.Core.Navigator);
-        sky.Viewer.LookAt((direction + (Vector3D.Cross(direction, sky.Core.Navigator.Up(Evening)).normalized * 0.0035)).normalized);
+        sky.Viewer.LookAt((direction + (Vector3D.Cross(direction, sky.Core.Navigator.Up(Evening)).Normalized * 0.0035)).Normalized);
         sky.Viewer.UniversalFieldOfView = 0.2f;
         sky.Stage.Step(2);
         var pixel = sky.OnScreen(moon);
-        Assert.True(pixel.magnitude > 700);
+        Assert.True(pixel.Length > 700);
         sky.Core.TimeProvider.Jd = Evening + 0.05;
         sky.Stage.Step(2);
         Assert.InRange(Vector3D.Distance(pixel, sky.OnScreen(moon)), 0, 1);

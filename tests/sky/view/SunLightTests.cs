@@ -23,7 +23,7 @@ public sealed class SunLightTests
             Look(sky, i * 40, i * 10);
             sky.Stage.Step();
         }
-        Assert.InRange(sky.OnScreen(sky.Planet(0)).x, -490, -470);
+        Assert.InRange(sky.OnScreen(sky.Planet(0)).X, -490, -470);
         var after = Ring(sky);
 
         // The ecliptic crosses some of the places.
@@ -86,7 +86,7 @@ public sealed class SunLightTests
                 ("03:59", -20), ("03:59:24", -18), ("03:59:40", double.PositiveInfinity) })
             {
                 const DateTimeStyles Utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
-                sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse("2028-07-22 " + time, CultureInfo.InvariantCulture, Utc))!.Value.jd;
+                sky.Core.TimeProvider.Jd = AstroDate.Convert(DateTime.Parse("2028-07-22 " + time, CultureInfo.InvariantCulture, Utc))!.Value.Jd;
                 sky.Viewer.UniversalFieldOfView = field;
                 sky.Stage.Step(2);
                 Look(sky, 0, 0);
@@ -168,7 +168,7 @@ public sealed class SunLightTests
     private static int At(Texture picture, RunningSky sky, Vector2 fromSun, int channel)
     {
         var sun = sky.OnScreen(sky.Planet(0));
-        var (x, y) = ((int)(sun.x + fromSun.X + (picture.Width / 2f)), (int)(sun.y + fromSun.Y + (picture.Height / 2f)));
+        var (x, y) = ((int)(sun.X + fromSun.X + (picture.Width / 2f)), (int)(sun.Y + fromSun.Y + (picture.Height / 2f)));
         return picture.Pixels()[(((y * picture.Width) + x) * 4) + channel];
     }
 
@@ -177,9 +177,9 @@ public sealed class SunLightTests
     {
         var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         var zenith = sky.Core.Navigator.LookRotation(sky.Time.Jd) * new Vector3D(0, 1, 0);
-        var aside = Vector3D.Cross(zenith, sun).normalized;
+        var aside = Vector3D.Cross(zenith, sun).Normalized;
         var pixel = sky.Viewer.Tan / (sky.Stage.Picture().Height / 2);
-        sky.Viewer.LookAt((sun + (aside * (right * pixel)) + (Vector3D.Cross(sun, aside) * (up * pixel))).normalized);
+        sky.Viewer.LookAt((sun + (aside * (right * pixel)) + (Vector3D.Cross(sun, aside) * (up * pixel))).Normalized);
     }
 
     private static RunningSky Open(double jd, float field)

@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 /// <summary>The Sun as it looked at known moments.</summary>
 public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
-    private static readonly Location Kentucky = new(36.97, -87.67, 0);
+    private static readonly Location _kentucky = new(36.97, -87.67, 0);
 
     public void Dispose() => shared.End();
 
@@ -21,7 +21,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [InlineData("18:27:00", true, false)]
     public void The_Moon_covers_the_Sun_on_time(string time, bool isPartial, bool isTotal)
     {
-        var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
+        var sky = Open($"2017-08-21 {time}", 5, _kentucky, draw: false);
         var (sun, moon) = (Disc(0), Disc(31));
         var apart = SkyUtils.Angle(sun.Direction, moon.Direction);
         Assert.Equal((isPartial, isTotal), (apart < sun.Radius + moon.Radius, apart + sun.Radius < moon.Radius));
@@ -29,14 +29,14 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         (Vector3D Direction, double Radius) Disc(int id)
         {
             var place = sky.Planet(id).GetPosition(sky.Time.Jd, sky.Core.Navigator) - sky.Viewer.Position;
-            return (place.normalized, double.RadiansToDegrees(Math.Asin(sky.Planet(id).Radius / place.magnitude)));
+            return (place.Normalized, double.RadiansToDegrees(Math.Asin(sky.Planet(id).Radius / place.Length)));
         }
     }
 
     [Fact]
     public void The_covered_Sun_is_dark_and_wears_its_corona()
     {
-        var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
+        var sky = Open("2017-08-21 18:25:30", 5, _kentucky);
         AwaitMoon(sky);
         sky.Save("eclipse-total");
         using var picture = sky.Stage.Picture();
@@ -53,7 +53,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [InlineData(5)]
     public void The_first_rays_after_an_eclipse_dont_darken_the_sky(float field)
     {
-        var sky = Open("2017-08-21 18:26:30", field, Kentucky);
+        var sky = Open("2017-08-21 18:26:30", field, _kentucky);
         AwaitMoon(sky);
         var before = SkyLight();
         for (var step = 1; step <= 10; step++)
@@ -75,7 +75,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [Fact]
     public void A_jump_into_totality_shows_no_whole_Sun()
     {
-        var sky = Open("2017-08-21 12:00", 5, Kentucky);
+        var sky = Open("2017-08-21 12:00", 5, _kentucky);
         sky.Core.TimeProvider.Jd = 2457987.2677;
         sky.Stage.Step();
         for (var frame = 0; frame < 40; frame += 4)
@@ -93,9 +93,9 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [InlineData("18:25:30", true)]
     public void A_ball_of_sliding_grain_has_its_crown_in_a_total_eclipse(string time, bool hasCrown)
     {
-        var sky = Open($"2017-08-21 {time}", 5, Kentucky, surface: "Templates/Solar/Surface/SunSurface");
+        var sky = Open($"2017-08-21 {time}", 5, _kentucky, surface: "Templates/Solar/Surface/SunSurface");
         var ball = SceneObject.FindAny<SunSurface>()!;
-        ball.mainColor = new(1, 1, 1);
+        ball.MainColor = new(1, 1, 1);
         sky.Stage.Step(40);
         sky.Save("sun-ball " + time.Replace(':', '-'));
         Assert.True(ball.IsReady);
@@ -105,13 +105,13 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [Fact]
     public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
-        var sky = Open("2017-08-21 17:24", 5, Kentucky);
+        var sky = Open("2017-08-21 17:24", 5, _kentucky);
         AwaitMoon(sky);
         sky.Save("eclipse-partial");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
         var moon = sky.OnScreen(sky.Planet(31));
-        var side = Vector2.Normalize(new((float)moon.x, (float)moon.y));
+        var side = Vector2.Normalize(new((float)moon.X, (float)moon.Y));
         Assert.True(Light(picture, side * radius * -0.8f) > 0.9f, "the Sun doesn't shine");
         Assert.True(Light(picture, side * radius * 0.85f) < 0.4f, "the Moon doesn't cover it");
     }
@@ -120,14 +120,14 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
     [Fact]
     public void In_the_wide_view_it_blinds_whatever_the_Moon_leaves()
     {
-        var sky = Open("2017-08-21 17:24", 60, Kentucky);
+        var sky = Open("2017-08-21 17:24", 60, _kentucky);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
         Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
         sky.Save("eclipse-wide");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
         var moon = sky.OnScreen(sky.Planet(31));
-        var side = Vector2.Normalize(new((float)moon.x, (float)moon.y)) * radius;
+        var side = Vector2.Normalize(new((float)moon.X, (float)moon.Y)) * radius;
         Assert.True(Math.Min(Light(picture, side * -0.6f), Light(picture, side * 0.8f)) > 0.95f);
     }
 
@@ -224,13 +224,13 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         for (var i = 0; i < 40; i++)
         {
-            sky.Viewer.LookAt((sun + new Vector3D(0.22, 0.1, 0.12)).normalized);
+            sky.Viewer.LookAt((sun + new Vector3D(0.22, 0.1, 0.12)).Normalized);
             sky.Stage.Step();
         }
         sky.Save("sun-flares");
         using var picture = sky.Stage.Picture();
         var at = sky.OnScreen(sky.Planet(0));
-        var spot = new Vector2((float)at.x, (float)at.y) * -0.6f;
+        var spot = new Vector2((float)at.X, (float)at.Y) * -0.6f;
         Assert.True(Light(picture, spot) > Light(picture, spot + new Vector2(60, 0)) + 0.01f, "no spot of light");
     }
 
@@ -257,7 +257,7 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
             PathManager.SurfacePath = name => name == "Sun2" ? surface : path(name);
         }
         var sky = shared.Begin(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.Jd, draw: draw);
         if (place != null)
             sky.Core.LocationProvider.CurrentLocation = place;
         if (!draw)

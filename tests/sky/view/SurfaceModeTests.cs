@@ -14,7 +14,7 @@ public sealed class SurfaceModeTests : IDisposable
     {
         // Plain layers stand in for all: they are always ready.
         PathManager.SurfacePath = _ => "Templates/Solar/Surface/PointSurface";
-        _body = new SceneObject("Body").Add<PointBody>(body => body.surfaceNames = ["Solid", "Clouds"]);
+        _body = new SceneObject("Body").Add<PointBody>(body => body.SurfaceNames = ["Solid", "Clouds"]);
         _body.Init(_sky.Planet(5), _sky.Time, _sky.Viewer, new InfoState(), "Jupiter");
         BaseBody.OnSurfaceChanged = (body, name) => _done.Add(name + (body.SurfaceEnabled(name) ? "+" : "-"));
     }

@@ -21,19 +21,19 @@ public sealed class TileTests
         sky.Stage.Step(120);
         Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
 
-        var across = sky.Viewer.Rotation * Vector3D.right;
-        sky.Viewer.LookAt((moon.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator) + (across * 0.0044)).normalized);
+        var across = sky.Viewer.Rotation * Vector3D.Right;
+        sky.Viewer.LookAt((moon.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator) + (across * 0.0044)).Normalized);
         NoctovaPro.ScreenPosKeeper.Cancel();
         sky.Stage.Step(2);
         var before = sky.OnScreen(moon);
-        Assert.InRange(before.magnitude, 1800, 2100);
+        Assert.InRange(before.Length, 1800, 2100);
         for (var minute = 0; minute < 60; minute++)
         {
             sky.Time.Jd += 1 / 1440.0;
             sky.Stage.Step();
         }
 
-        Assert.InRange((sky.OnScreen(moon) - before).magnitude, 0, 20);
+        Assert.InRange((sky.OnScreen(moon) - before).Length, 0, 20);
         Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
     }
 
@@ -50,7 +50,7 @@ public sealed class TileTests
     {
         var utc = DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
-        using var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, 640, 400, draw: true);
+        using var sky = new RunningSky(AstroDate.Convert(utc)!.Value.Jd, 640, 400, draw: true);
         sky.Selected = sky.Planet(planet);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
         Assert.True(sky.Stage.StepUntil(() => Aim() && body.BodyObject is { IsReady: true, Opacity: 1 }));

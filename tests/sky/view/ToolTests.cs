@@ -87,7 +87,7 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(90);
         _sky.Save($"tools-by-day-{altitude}");
         var (crosshairs, ruler) = (SceneObject.FindAny<Crosshairs>()!, SceneObject.FindAny<Ruler>()!);
-        Assert.All([crosshairs.Coordinates.color, crosshairs.Lines[0].color, ruler.Radiuses[0].color], color => Assert.Equal(isDark, color.B < 0.3f));
+        Assert.All([crosshairs.Coordinates.Color, crosshairs.Lines[0].Color, ruler.Radiuses[0].Color], color => Assert.Equal(isDark, color.B < 0.3f));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ internal sealed class ViewFaults
         // A click on a date beside the curve leads to its dot.
         sky.Settings.CurvePointMark.Value = PointMark.None;
         SkyCoreBase.GetSelectedObject = () => Chosen;
-        var brightest = sky.Objects.SkyObjects<Star>(SkyObjectType.Star).MinBy(static star => star.magnitude)!;
+        var brightest = sky.Objects.SkyObjects<Star>(SkyObjectType.Star).MinBy(static star => star.Magnitude)!;
         _objects = [.. new[] { 0, 1, 2, 4, 5, 6, 8, 31 }.Select(sky.Planet), brightest];
     }
 
@@ -111,8 +111,8 @@ internal sealed class ViewFaults
             Set(Clock.Jd + _random.NextDouble());
         Step(FramesOfFlight);
         Leave();
-        return ($"{obj.name} chosen", thrown > SlowStart ? $"first thrown by {thrown:0} degrees"
-            : _sky.OnScreen(obj) is { z: > 0, magnitude: < OnFinger } ? null : "not in the middle");
+        return ($"{obj.Name} chosen", thrown > SlowStart ? $"first thrown by {thrown:0} degrees"
+            : _sky.OnScreen(obj) is { Z: > 0, Length: < OnFinger } ? null : "not in the middle");
     }
 
     private void Pull()
@@ -135,7 +135,7 @@ internal sealed class ViewFaults
     {
         _sky.Settings.TrajectoryVisible.Value = _random.Next(2) == 0 ? TrajectoryVisibility.Classic : TrajectoryVisibility.RelativeToObserver;
         Step(40);
-        var what = $"{_sky.Settings.TrajectoryVisible.Value} path of {Chosen?.name}";
+        var what = $"{_sky.Settings.TrajectoryVisible.Value} path of {Chosen?.Name}";
 
         // Nearer by, the finger would be on the object itself.
         if (Chosen == null || Find(place => _sky.Paths.HitTest(place, 2, out _, out _) && Away(place) > Edge) is not { } finger)
@@ -160,7 +160,7 @@ internal sealed class ViewFaults
         Step(3);
         Leave();
         _curves.ResetCurve();
-        return ($"{type} of {body.name}", hit is { } place ? Beside(place, Dot) : null);
+        return ($"{type} of {body.Name}", hit is { } place ? Beside(place, Dot) : null);
     }
 
     // At random, in the middle part of the window.
@@ -190,15 +190,15 @@ internal sealed class ViewFaults
         }
 
         var away = Vector3D.Distance(pixel, _sky.OnScreen(Chosen!));
-        return away < 1 || !CanStandAt(pixel) ? null : $"{Chosen!.name} {away:0} pixels from its place";
+        return away < 1 || !CanStandAt(pixel) ? null : $"{Chosen!.Name} {away:0} pixels from its place";
     }
 
     // Near the zenith and the nadir no level view shows the chosen object far to the side, nor one beyond them from below.
     private bool CanStandAt(Vector3D pixel)
     {
-        var its = MathEx.ScreenCenteredToWorldPoint(pixel, QuaternionD.identity, Viewer.Tan).normalized;
+        var its = MathEx.ScreenCenteredToWorldPoint(pixel, QuaternionD.Identity, Viewer.Tan).Normalized;
         var height = Vector3D.Dot(Chosen!.GetDirection(Viewer, _sky.Time.Jd, _sky.Core.Navigator), _sky.Core.Navigator.Up(_sky.Time.Jd));
-        return Math.Abs(height) < Math.Sqrt(1 - (its.x * its.x)) * Math.Cos(Math.Atan2(Math.Abs(its.y), its.z)) - 0.001;
+        return Math.Abs(height) < Math.Sqrt(1 - (its.X * its.X)) * Math.Cos(Math.Atan2(Math.Abs(its.Y), its.Z)) - 0.001;
     }
 
     private void Set(double jd)
@@ -212,7 +212,7 @@ internal sealed class ViewFaults
         for (var i = 0; i < frames; i++)
         {
             _sky.Stage.Step();
-            Lean = Math.Max(Lean, double.RadiansToDegrees(Math.Asin(Math.Abs(Vector3D.Dot(Viewer.Rotation * Vector3D.right, Horizon * Vector3D.up)))));
+            Lean = Math.Max(Lean, double.RadiansToDegrees(Math.Asin(Math.Abs(Vector3D.Dot(Viewer.Rotation * Vector3D.Right, Horizon * Vector3D.Up)))));
         }
     }
 

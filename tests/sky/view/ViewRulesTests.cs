@@ -56,7 +56,7 @@ public sealed class ViewRulesTests(SharedSky shared) : IClassFixture<SharedSky>,
         Viewer.TouchZoom([new(594, 400), new(606, 400)], [new(-1, 0), new(1, 0)]);
         var tan = Viewer.UniversalTan;
         _sky.Stage.Step(60);
-        var least = (Device.dpi / 2.5) - 10;
+        var least = (Device.Dpi / 2.5) - 10;
         Assert.Equal((10 + least) / (12 + least), Viewer.UniversalTan / tan, 1e-3);
 
         var before = Viewer.Forward;
@@ -89,7 +89,7 @@ public sealed class ViewRulesTests(SharedSky shared) : IClassFixture<SharedSky>,
         Viewer.TouchSlide(new(600 + (10 * moves), 400), new(10, 0), 1 / 60f);
         Viewer.TouchEnd();
         _sky.Stage.Step(100);
-        var way = 640 + Viewer.WorldToScreenCenteredPoint(tan).x - 600;
+        var way = 640 + Viewer.WorldToScreenCenteredPoint(tan).X - 600;
         Assert.Equal(glides, way > 80);
     }
 
@@ -99,7 +99,7 @@ public sealed class ViewRulesTests(SharedSky shared) : IClassFixture<SharedSky>,
     {
         var navigator = _sky.Core.Navigator;
         var up = navigator.Up(Evening);
-        var nearly = QuaternionD.AngleAxis(double.DegreesToRadians(0.3), Vector3D.Cross(up, Viewer.Forward).normalized) * up;
+        var nearly = QuaternionD.AngleAxis(double.DegreesToRadians(0.3), Vector3D.Cross(up, Viewer.Forward).Normalized) * up;
         Assert.Null(ScreenPosKeeper.RotationByDirAndScreen(Viewer, Evening, nearly, new(0, 0, 1), up));
 
         // The first frame after a new choice keeps nothing, the second one does.

@@ -40,7 +40,7 @@ internal sealed class Almanac(double from, double to)
         foreach (var (phase, time) in Quarters(1))
         {
             yield return Moment(_phases[phase], time, _moon);
-            if (phase == 2 && _sky.OfMoon(time).magnitude is var distance and (< NearMoon or > FarMoon))
+            if (phase == 2 && _sky.OfMoon(time).Length is var distance and (< NearMoon or > FarMoon))
                 yield return Moment(distance < NearMoon ? CalendarEventType.Supermoon : CalendarEventType.Micromoon, time, _moon);
         }
     }
@@ -49,7 +49,7 @@ internal sealed class Almanac(double from, double to)
     public IEnumerable<CalendarEvent> AllEclipses()
     {
         foreach (var (phase, time) in Quarters(2))
-            if (_sky.OfMoon(time) is var moon && Math.Abs(moon.z) < Beside * moon.magnitude
+            if (_sky.OfMoon(time) is var moon && Math.Abs(moon.Z) < Beside * moon.Length
                 && (phase == 0 ? Eclipses.OfSun(_sky, time) : Eclipses.OfMoon(_sky, time)) is { } eclipse)
                 yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
     }
@@ -59,7 +59,7 @@ internal sealed class Almanac(double from, double to)
         for (var half = (int)((from - Perigee) / AnomalisticMonth * 2) - 1; Perigee + (half * AnomalisticMonth / 2) < to + PerigeeDays; half++)
         {
             var (mean, isPerigee) = (Perigee + (half * AnomalisticMonth / 2), half % 2 == 0);
-            var time = MomentSearch.Least(mean - PerigeeDays, mean + PerigeeDays, time => _sky.OfMoon(time).magnitude * (isPerigee ? 1 : -1));
+            var time = MomentSearch.Least(mean - PerigeeDays, mean + PerigeeDays, time => _sky.OfMoon(time).Length * (isPerigee ? 1 : -1));
             if (time >= from && time < to)
                 yield return Moment(isPerigee ? CalendarEventType.MoonAtPerigee : CalendarEventType.MoonAtApogee, time, _moon);
         }
@@ -109,7 +109,7 @@ internal sealed class Almanac(double from, double to)
             CalendarEventObject itself = new(SkyObjectType.Planet, planet);
             foreach (var time in Crossings(time => Geocentre.Longitude(_sky.OfSun(time)) - Geocentre.Longitude(_sky.Of(planet, time))))
             {
-                var isBehindSun = _sky.Of(planet, time).magnitude > _sky.OfSun(time).magnitude;
+                var isBehindSun = _sky.Of(planet, time).Length > _sky.OfSun(time).Length;
                 yield return Moment(isBehindSun ? CalendarEventType.SuperiorSolarConjunction : CalendarEventType.InferiorSolarConjunction, time, itself);
             }
             foreach (var time in MomentSearch.Valleys(from, to, 3, time => -Vector3D.Angle(_sky.Of(planet, time), _sky.OfSun(time))))
@@ -152,5 +152,5 @@ internal sealed class Almanac(double from, double to)
     private static CalendarEvent Moment(CalendarEventType type, double time, CalendarEventObject about) => Make(type, time, time, about);
 
     private static CalendarEvent Make(CalendarEventType type, double begin, double end, CalendarEventObject about) =>
-        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).jd, AstroDate.TDBtoUTC(end).jd, [about]);
+        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).Jd, AstroDate.TDBtoUTC(end).Jd, [about]);
 }

@@ -59,7 +59,7 @@ internal static class CalendarCatalogue
         var about = type.Kind().IsMeeting
             ? string.Join('-', objects.Select(static one => one.Number))
             : objects[^1].Number.ToString(CultureInfo.InvariantCulture);
-        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.year:0000}-{date.month:00}-{date.day:00}"),
+        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.Year:0000}-{date.Month:00}-{date.Day:00}"),
             type, begin, end, objects)
         {
             TypeTag = $"eventType_{type}",
@@ -84,7 +84,7 @@ internal static class CalendarCatalogue
                 var start = Day(year, row["start_mm_dd"]);
                 yield return Event(CalendarEventType.MeteorShower, start, Day(isCrossing ? year + 1 : year, row["end_mm_dd"]) + AlmostADay, [itself]);
                 var peakYear = string.CompareOrdinal(row["peak_mm_dd"], row["start_mm_dd"]) < 0 ? year + 1 : year;
-                var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.Number("peak_solar_longitude_deg")!.Value, Day(peakYear, row["peak_mm_dd"]))).jd;
+                var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.Number("peak_solar_longitude_deg")!.Value, Day(peakYear, row["peak_mm_dd"]))).Jd;
                 yield return Event(CalendarEventType.MeteorShowerPeak, peak, peak, [itself]);
             }
         }

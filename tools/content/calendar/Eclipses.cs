@@ -72,11 +72,11 @@ internal static class Eclipses
     {
         var (sun, moon) = (sky.OfSun(time), sky.OfMoon(time));
         var fromSun = moon - sun;
-        var axis = fromSun.normalized;
-        var gamma = Vector3D.Cross(moon, axis).magnitude / EarthEquatorRadiusKM;
+        var axis = fromSun.Normalized;
+        var gamma = Vector3D.Cross(moon, axis).Length / EarthEquatorRadiusKM;
         var behindMoon = -Vector3D.Dot(moon, axis) / EarthEquatorRadiusKM;
-        var outer = Math.Asin((SunRadiusKM + MoonRimRadiusKM) / fromSun.magnitude);
-        var inner = Math.Asin((SunRadiusKM - MoonValleyRadiusKM) / fromSun.magnitude);
+        var outer = Math.Asin((SunRadiusKM + MoonRimRadiusKM) / fromSun.Length);
+        var inner = Math.Asin((SunRadiusKM - MoonValleyRadiusKM) / fromSun.Length);
         return (gamma, (behindMoon * Math.Tan(outer)) + (MoonRimRadiusKM / EarthEquatorRadiusKM / Math.Cos(outer)),
             (behindMoon * Math.Tan(inner)) - (MoonValleyRadiusKM / EarthEquatorRadiusKM / Math.Cos(inner)), Math.Tan(inner));
     }

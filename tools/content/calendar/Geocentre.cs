@@ -45,18 +45,18 @@ internal sealed class Geocentre
     public Vector3D Of(int body, double tdb)
     {
         var place = AtOnce(body, tdb);
-        return AtOnce(body, tdb - (place.magnitude / AstroConstants.SpeedOfLightPerDay));
+        return AtOnce(body, tdb - (place.Length / AstroConstants.SpeedOfLightPerDay));
     }
 
     /// <summary>Kilometres to the centre of the Sun.</summary>
-    public double DistanceOfSun(double tdb) => AtOnce(0, tdb).magnitude;
+    public double DistanceOfSun(double tdb) => AtOnce(0, tdb).Length;
 
     /// <summary>Degrees from 0 to 360.</summary>
-    public static double Longitude(Vector3D place) => (double.RadiansToDegrees(Math.Atan2(place.y, place.x)) + 360) % 360;
+    public static double Longitude(Vector3D place) => (double.RadiansToDegrees(Math.Atan2(place.Y, place.X)) + 360) % 360;
 
     /// <summary>The same along the equator of J2000.</summary>
     public static double RightAscension(Vector3D place) =>
-        Longitude(new(place.x, (place.y * Math.Cos(Tilt)) - (place.z * Math.Sin(Tilt)), place.z));
+        Longitude(new(place.X, (place.Y * Math.Cos(Tilt)) - (place.Z * Math.Sin(Tilt)), place.Z));
 
     private Vector3D AtOnce(int body, double tdb) => body switch
     {
@@ -69,7 +69,7 @@ internal sealed class Geocentre
     {
         var first = (long)Math.Floor(tdb / NodeDays) - (NodesOfCurve / 2) + 1;
         var along = (tdb / NodeDays) - first;
-        var place = Vector3D.zero;
+        var place = Vector3D.Zero;
         for (var i = 0; i < NodesOfCurve; i++)
         {
             var weight = 1.0;
@@ -84,5 +84,5 @@ internal sealed class Geocentre
     }
 
     /// <summary>Models count in Earth radii and keep (x, y, z) as (-x, z, -y).</summary>
-    private static Vector3D Kilometres(Vector3D model) => new Vector3D(-model.x, -model.z, model.y) * AstroConstants.EarthRadiusKM;
+    private static Vector3D Kilometres(Vector3D model) => new Vector3D(-model.X, -model.Z, model.Y) * AstroConstants.EarthRadiusKM;
 }

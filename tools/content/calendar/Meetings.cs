@@ -50,12 +50,12 @@ internal sealed class Meetings(double from, double to)
     private static CalendarEventObject Body(int planet) => new(SkyObjectType.Planet, planet);
 
     private static CalendarEvent Make(CalendarEventType type, double begin, double end, List<CalendarEventObject> objects) =>
-        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).jd, AstroDate.TDBtoUTC(end).jd, objects);
+        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).Jd, AstroDate.TDBtoUTC(end).Jd, objects);
 
     private double Apart(int a, int b, double time)
     {
         var (u, v) = (_sky.Of(a, time), _sky.Of(b, time));
-        return double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(u, v).magnitude, Vector3D.Dot(u, v)));
+        return double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(u, v).Length, Vector3D.Dot(u, v)));
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ internal sealed class Meetings(double from, double to)
         double Gap(double time)
         {
             var (light, moon) = (_sky.Of(planet, time), _sky.OfMoon(time));
-            return Vector3D.Cross(moon, (moon - light).normalized).magnitude - AstroConstants.MoonRadiusKM - AstroConstants.EarthRadiusKM;
+            return Vector3D.Cross(moon, (moon - light).Normalized).Length - AstroConstants.MoonRadiusKM - AstroConstants.EarthRadiusKM;
         }
         var middle = MomentSearch.Least(near - LongestDays, near + LongestDays, Gap);
         return Gap(middle) >= 0 ? null : (MomentSearch.Change(middle - LongestDays, middle, Gap), MomentSearch.Change(middle, middle + LongestDays, Gap));

@@ -27,9 +27,9 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
     {
         // Going ever less towards the star that is farthest away ends in the middle of the smallest circle.
         var directions = stars.Select(star => SkyUtils.RaDecToWorld(star.Ra, star.Dec)).ToList();
-        var middle = directions.Aggregate(Vector3D.zero, (sum, star) => sum + star).normalized;
+        var middle = directions.Aggregate(Vector3D.Zero, (sum, star) => sum + star).Normalized;
         for (var step = 1; step <= Steps; step++)
-            middle = (middle + ((Farthest() - middle) / (step + 1))).normalized;
+            middle = (middle + ((Farthest() - middle) / (step + 1))).Normalized;
         var reach = SkyUtils.Angle(middle, Farthest());
         var radius = Math.Max(Math.Max(reach * Margin, reach + LeastMarginDegrees), LeastRadiusDegrees);
         var place = SkyUtils.WorldToRaDec(middle);
@@ -44,8 +44,8 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
     public Vector2 Place(double ra, double dec)
     {
         var seen = _fromSky * SkyUtils.RaDecToWorld(ra, dec);
-        if (seen.z <= 0)
+        if (seen.Z <= 0)
             return new(float.PositiveInfinity);
-        return new((float)(seen.x / seen.z / Tangent), (float)(seen.y / seen.z / Tangent));
+        return new((float)(seen.X / seen.Z / Tangent), (float)(seen.Y / seen.Z / Tangent));
     }
 }

@@ -52,7 +52,7 @@ internal static class Figures
         for (var i = 1; i < directions.Count; i++)
             for (var piece = 0; piece <= Pieces; piece++)
             {
-                var place = SkyUtils.WorldToRaDec((directions[i - 1] + ((directions[i] - directions[i - 1]) * ((double)piece / Pieces))).normalized);
+                var place = SkyUtils.WorldToRaDec((directions[i - 1] + ((directions[i] - directions[i - 1]) * ((double)piece / Pieces))).Normalized);
                 yield return (place.X, place.Y);
             }
     }

@@ -13,8 +13,8 @@ internal static class Names
 
     private sealed class Tagged
     {
-        public string? l10nTag { get; set; }
-        public string? name { get; set; }
+        public string? L10nTag { get; set; }
+        public string? Name { get; set; }
     }
 
     /// <summary>The name of the string table's file, and the column of our tables.</summary>
@@ -113,7 +113,7 @@ internal static class Names
             UNION SELECT l10nTag, name FROM meteor
             UNION SELECT l10nTag, name FROM satellite WHERE id IN (20580, 25544, 48274)
             """))
-            names.TryAdd(tagged.l10nTag!, tagged.name!);
+            names.TryAdd(tagged.L10nTag!, tagged.Name!);
         return names;
     }
 }

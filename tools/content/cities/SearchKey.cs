@@ -3,7 +3,7 @@ namespace Ostrel.Content;
 /// <summary>Makes what a typed text is compared with: small letters without accents.</summary>
 internal static class SearchKey
 {
-    private static readonly string[] Articles = ["The", "La", "Le", "Les", "El", "Los", "Las", "Il", "A", "O", "Den", "De"];
+    private static readonly string[] _articles = ["The", "La", "Le", "Les", "El", "Los", "Las", "Il", "A", "O", "Den", "De"];
 
     /// <summary>The city's name, then behind tabs what it is called elsewhere, first of all by itself. A name with a stroke is two.</summary>
     public static string Of(City city, string ownName, IEnumerable<string> translations, Ideographs ideographs)
@@ -37,7 +37,7 @@ internal static class SearchKey
     /// <summary>A name with a stroke is two: "Donostia / San Sebastián".</summary>
     private static bool BeginsLike(string name, string ownName) => ownName.Split('/').Any(own => Plain(own.Trim())[0] == Plain(name)[0]);
 
-    private static string WithoutArticle(string name) => name.Split(' ') is [var article, var only] && Articles.Contains(article) ? only : name;
+    private static string WithoutArticle(string name) => name.Split(' ') is [var article, var only] && _articles.Contains(article) ? only : name;
 
     private static bool IsLatin(string name) => name.All(static letter => letter < 'Ͱ' || letter is >= 'Ḁ' and < 'ἀ' or '’' or '‘');
 

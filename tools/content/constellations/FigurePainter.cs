@@ -21,7 +21,7 @@ internal sealed class FigurePainter(int size, float fineness)
     private const float Pressure = 0.35f;
     private const float Shade = 0.3f;
 
-    private static readonly Vector2 AwayFromLight = Vector2.Normalize(new(0.5f, -1));
+    private static readonly Vector2 _awayFromLight = Vector2.Normalize(new(0.5f, -1));
 
     // In units of the picture, whose half side is 1.
     private readonly float _lineWidth = 0.0028f / fineness;
@@ -62,7 +62,7 @@ internal sealed class FigurePainter(int size, float fineness)
                     continue;
                 var (presence, i) = (part.Presence(Place(x, y)), (y * size) + x);
                 var hides = Math.Min(presence * 4, 1);
-                var pressed = Vector2.Dot(Outwards(grid, cells, x, y), AwayFromLight);
+                var pressed = Vector2.Dot(Outwards(grid, cells, x, y), _awayFromLight);
                 if (distance < 0)
                 {
                     var rim = 0.2f + (0.6f * MathF.Exp(distance / _rimWidth) * (1 - (Shade * pressed)));

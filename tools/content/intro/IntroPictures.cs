@@ -121,7 +121,7 @@ internal static class IntroPictures
             {
                 var place = new Vector2(((x * Step * 2f) - Width) / Height, 1 - (y * Step * 2f / Height));
                 var seen = (place - _figure) / FigureHalf * (float)frame.Tangent;
-                var direction = (turn * new Vector3D(seen.X, seen.Y, 1)).normalized;
+                var direction = (turn * new Vector3D(seen.X, seen.Y, 1)).Normalized;
                 var latitude = double.RadiansToDegrees(Math.Asin(Vector3D.Dot(direction, pole)));
                 var longitude = double.RadiansToDegrees(Math.Atan2(Vector3D.Dot(direction, along), Vector3D.Dot(direction, centre)));
                 var row = (int)((0.5 - (latitude / 45)) * band.Height);

@@ -31,7 +31,7 @@ internal static class EventMaps
         {
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
-            var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).year - Places.Today.Year) <= NearYears;
+            var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).Year - Places.Today.Year) <= NearYears;
             using var picture = Picture(zones, colors, isNear ? ground : smallGround);
             foreach (var width in isNear ? _widths : [Middle])
             {

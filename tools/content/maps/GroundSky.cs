@@ -47,8 +47,8 @@ internal sealed class GroundSky
     {
         var up = MathEx.LonLatDegToDecart(Mercator.Longitude(x), Mercator.Latitude(y));
         var squareness = Flattening * (2 - Flattening);
-        var curvature = AstroConstants.EarthEquatorRadiusKM / AstroConstants.EarthRadiusKM / Math.Sqrt(1 - (squareness * up.y * up.y));
-        return new(new(up.x * curvature, up.y * curvature * (1 - squareness), up.z * curvature), up);
+        var curvature = AstroConstants.EarthEquatorRadiusKM / AstroConstants.EarthRadiusKM / Math.Sqrt(1 - (squareness * up.Y * up.Y));
+        return new(new(up.X * curvature, up.Y * curvature * (1 - squareness), up.Z * curvature), up);
     }
 
     public double StepOf(double time) => Math.Clamp((time - Start) / StepDays, 0, Steps);
@@ -63,14 +63,14 @@ internal sealed class GroundSky
         // Stretched along its axis the flat Earth is a sphere.
         const double Equator = AstroConstants.EarthEquatorRadiusKM / AstroConstants.EarthRadiusKM;
         var (moon, sun) = (Stretched(Moon(step)), Stretched(Sun(step)));
-        var way = (moon - sun).normalized;
+        var way = (moon - sun).Normalized;
         var along = Vector3D.Dot(moon, way);
-        if ((along * along) - moon.sqrMagnitude + (Equator * Equator) is not (> 0 and var inside))
+        if ((along * along) - moon.LengthSquared + (Equator * Equator) is not (> 0 and var inside))
             return null;
         MathEx.DecartToLonLatDeg(Stretched(moon - (way * (along + Math.Sqrt(inside)))), out var longitude, out var latitude);
         return (Mercator.X(longitude), Mercator.Y(latitude));
 
-        static Vector3D Stretched(Vector3D place) => new(place.x, place.y / (1 - Flattening), place.z);
+        static Vector3D Stretched(Vector3D place) => new(place.X, place.Y / (1 - Flattening), place.Z);
     }
 
     /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
@@ -89,5 +89,5 @@ internal sealed class GroundSky
     }
 
     /// <summary>Models count in Earth radii and keep (x, y, z) as (-x, z, -y).</summary>
-    private static Vector3D InModel(Vector3D kilometres) => new Vector3D(-kilometres.x, kilometres.z, -kilometres.y) / AstroConstants.EarthRadiusKM;
+    private static Vector3D InModel(Vector3D kilometres) => new Vector3D(-kilometres.X, kilometres.Z, -kilometres.Y) / AstroConstants.EarthRadiusKM;
 }

@@ -15,7 +15,7 @@ internal static class MapTiles
     private const int LargestCoarseZoom = 3;
 
     /// <summary>Areas of one colour get no smaller by taking neighbours from each other.</summary>
-    private static readonly SKPngEncoderOptions Flat = new(SKPngEncoderFilterFlags.NoFilters, 4);
+    private static readonly SKPngEncoderOptions _flat = new(SKPngEncoderFilterFlags.NoFilters, 4);
 
     [Step("map-tiles", Reads = [StyleColors.File], Writes = [Folder], Packages = [Shapes])]
     private static void Make(StepFiles files)
@@ -43,7 +43,7 @@ internal static class MapTiles
         {
             var (column, row) = (i % tiles, i / tiles);
             using var tile = pixels.ExtractSubset(SKRectI.Create(column * TilePixels, row * TilePixels, TilePixels, TilePixels))!;
-            using var png = tile.Encode(Flat)!;
+            using var png = tile.Encode(_flat)!;
             files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{zoom}/{(blockColumn * tiles) + column}/{(blockRow * tiles) + row}.png"),
                 png.AsSpan());
         }

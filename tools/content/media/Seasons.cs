@@ -12,7 +12,7 @@ internal static class Seasons
     private static readonly float _above = float.DegreesToRadians(25), _turn = float.DegreesToRadians(-45);
 
     /// <summary>To the north pole, which leans the same way all the year; z leads out of the plane of the Earth's way.</summary>
-    private static readonly Vector3 Pole = new(MathF.Sin(float.DegreesToRadians(23.4f)), 0, MathF.Cos(float.DegreesToRadians(23.4f)));
+    private static readonly Vector3 _pole = new(MathF.Sin(float.DegreesToRadians(23.4f)), 0, MathF.Cos(float.DegreesToRadians(23.4f)));
 
     /// <summary>From the Earth to the Sun in December, March, June and September.</summary>
     public static readonly Vector3[] ToSun = [-Vector3.UnitX, -Vector3.UnitY, Vector3.UnitX, Vector3.UnitY];
@@ -26,7 +26,7 @@ internal static class Seasons
         picture.Orbit(default, Way);
         picture.Canvas.Restore();
         picture.Disc(default, 0.2f, Schemes.Sunlight);
-        var up = Flat(Seen(Pole));
+        var up = Flat(Seen(_pole));
         foreach (var toSun in ToSun)
         {
             var at = PlaceOf(toSun);
@@ -41,7 +41,7 @@ internal static class Seasons
     }
 
     /// <summary>The northern one, in the picture.</summary>
-    public static Vector2 PoleAt(Vector3 toSun) => PlaceOf(toSun) + (Flat(Seen(Pole)) * Globe);
+    public static Vector2 PoleAt(Vector3 toSun) => PlaceOf(toSun) + (Flat(Seen(_pole)) * Globe);
 
     private static Vector2 PlaceOf(Vector3 toSun) => Flat(Seen(-toSun)) * Way;
 

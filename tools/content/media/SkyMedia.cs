@@ -22,7 +22,7 @@ internal static class SkyMedia
     // Of a figure behind meteors, whose picture is two halves high; and how far from the middle they may come from.
     private const float LargestFigure = 0.95f;
 
-    private static readonly Vector2 RadiantReach = new(1.4f, 0.8f);
+    private static readonly Vector2 _radiantReach = new(1.4f, 0.8f);
 
     private static readonly SKColor _line = new(111, 159, 224, 150), _drawing = new(168, 196, 240), _behindMeteors = new(116, 144, 196);
 
@@ -187,7 +187,7 @@ internal static class SkyMedia
 
             // So large that the radiant is in the picture too.
             var radiant = frame.Place(shower.Ra, shower.Dec);
-            var scale = Math.Min(LargestFigure, Math.Min(RadiantReach.X / Math.Abs(radiant.X), RadiantReach.Y / Math.Abs(radiant.Y)));
+            var scale = Math.Min(LargestFigure, Math.Min(_radiantReach.X / Math.Abs(radiant.X), _radiantReach.Y / Math.Abs(radiant.Y)));
             using var picture = new MediaPicture();
             using (var light = Tinted(Path.Combine(drawings, figure.Tag + ".data.png"), _behindMeteors))
                 picture.Add(light, default, 2 * scale, SKBlendMode.Screen);

@@ -10,7 +10,7 @@ internal sealed class CraterProfile : LandformProfile
     // Kilometres of diameter. The relief shows nothing of smaller craters, and all of them from the second one on.
     private const float LargestSimple = 15, SmallestPeak = 35, LargestPeak = 150, Unseen = 8, Seen = 14;
 
-    private static readonly float[] HalfTurn = [.. Enumerable.Range(0, 12).Select(static i => MathF.Cos((i + 0.5f) * MathF.PI / 12))];
+    private static readonly float[] _halfTurn = [.. Enumerable.Range(0, 12).Select(static i => MathF.Cos((i + 0.5f) * MathF.PI / 12))];
 
     /// <param name="diameter">In km.</param>
     /// <param name="depth">What is left of it: lava, dust and later craters have filled the rest.</param>
@@ -93,7 +93,7 @@ internal sealed class CraterProfile : LandformProfile
             {
                 // Over a ring, whose points lie at all distances from this one.
                 var (a, b) = (i * Step, k * Step);
-                foreach (var cos in HalfTurn)
+                foreach (var cos in _halfTurn)
                 {
                     var weight = b * MathF.Exp(((2 * a * b * cos) - (a * a) - (b * b)) * narrow);
                     (sum, weights) = (sum + (weight * heights[k]), weights + weight);

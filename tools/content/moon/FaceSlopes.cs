@@ -7,7 +7,7 @@ namespace Ostrel.Content;
 internal sealed class FaceSlopes(int level) : IFacePicture
 {
     // Packed harder it would be hardly smaller.
-    private static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub, 3);
+    private static readonly SKPngEncoderOptions _quick = new(SKPngEncoderFilterFlags.Sub, 3);
 
     private readonly int _size = FacePicture.SizeOf(level);
 
@@ -53,7 +53,7 @@ internal sealed class FaceSlopes(int level) : IFacePicture
         fixed (byte* p = pixels)
         {
             using var map = new SKPixmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)p);
-            using var file = map.Encode(Quick) ?? throw new StepException("a tile can't be packed");
+            using var file = map.Encode(_quick) ?? throw new StepException("a tile can't be packed");
             return file.ToArray();
         }
 

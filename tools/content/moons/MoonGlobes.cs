@@ -22,7 +22,7 @@ internal static class MoonGlobes
     private sealed record Ground(string Name, int Craters, float Largest, float Relief, float Patches,
         float Grain, Func<MoonDetails, Spot, Vector3, Vector3>? Detail = null, string? Colour = null);
 
-    private static readonly Ground[] Grounds =
+    private static readonly Ground[] _grounds =
     [
         new("Io", 0, 0, 0, 0.5f, 0.3f, static (details, spot, light) => details.Io(spot, light)),
         new("Europa", 12, 1.6f, 0.3f, 0.1f, 0.1f, static (details, spot, light) => details.Europa(spot, light)),
@@ -44,7 +44,7 @@ internal static class MoonGlobes
     ];
 
     /// <summary>Basins that one knows a moon by: latitude, longitude and radius in degrees.</summary>
-    private static readonly (string Moon, float Latitude, float Longitude, float Radius)[] Basins =
+    private static readonly (string Moon, float Latitude, float Longitude, float Radius)[] _basins =
     [
         ("Mimas", -1.4f, -111.8f, 20), ("Tethys", 32.8f, -128.9f, 23), ("Tethys", -10.8f, 110.8f, 9), ("Dione", -57, -145, 17), ("Rhea", 34.2f, -151.7f, 13),
         ("Iapetus", -40.5f, 95.3f, 19), ("Iapetus", 16.9f, -28.4f, 20),
@@ -55,8 +55,8 @@ internal static class MoonGlobes
     private static void Moons(StepFiles files)
     {
         var table = files.Read(Colours);
-        for (var i = 0; i < Grounds.Length; i++)
-            Paint(files, Grounds[i], Grounds[i].Colour == null ? CellColours.Read(table, Grounds[i].Name) : null, 200 + (i * 10));
+        for (var i = 0; i < _grounds.Length; i++)
+            Paint(files, _grounds[i], _grounds[i].Colour == null ? CellColours.Read(table, _grounds[i].Name) : null, 200 + (i * 10));
         Titan(files);
     }
 
@@ -68,7 +68,7 @@ internal static class MoonGlobes
         var colour = Light.Of(ground.Colour ?? "#FFFFFF");
         if (ground.Craters > 0)
             craters.Scatter(ground.Craters, 0.4f, ground.Largest, seed + 4);
-        foreach (var (_, latitude, longitude, radius) in Basins.Where(basin => basin.Moon == ground.Name))
+        foreach (var (_, latitude, longitude, radius) in _basins.Where(basin => basin.Moon == ground.Name))
             craters.Add(latitude, longitude, radius, 0.8f);
         RockGlobes.PaintGround(picture, craters, ground.Relief, (spot, x, y) =>
         {

@@ -46,7 +46,7 @@ internal static class OlderObjects
             AddBodies(db, known, files);
             AddSmallBodies(db, known);
             foreach (var satellite in known.GetSatellites(false))
-                db.Insert(new SatelliteObject { noradID = satellite.Id, modelTag = satellite.Model ?? "Default" });
+                db.Insert(new SatelliteObject { NoradID = satellite.Id, ModelTag = satellite.Model ?? "Default" });
             AddCities(db, files.Read("catalogs/locations.sqlite"));
         });
     }
@@ -61,7 +61,7 @@ internal static class OlderObjects
             if (name == null && record.ConstellationIds == null)
                 continue;
             var star = record.Convert();
-            (star.name, star.constellation) = (name ?? star.name, rows[record.Id].Text("constellation"));
+            (star.Name, star.ConstellationName) = (name ?? star.Name, rows[record.Id].Text("constellation"));
             db.Insert(star);
         }
         foreach (var hip in names.Keys)
@@ -74,7 +74,7 @@ internal static class OlderObjects
         {
             db.Insert(figure.Convert());
             foreach (var (from, to) in figure.StarPairs ?? [])
-                db.Insert(new StarsPair { constellationID = figure.Id, star1 = from, star2 = to });
+                db.Insert(new StarsPair { ConstellationID = figure.Id, Star1 = from, Star2 = to });
         }
     }
 
@@ -118,23 +118,23 @@ internal static class OlderObjects
         foreach (var body in bodies.Values)
             db.Insert(new PlanetObject
             {
-                id = body.Id,
-                name = body.Name!,
-                parentID = body.ParentId ?? 0,
-                radius = (float)body.Radius,
-                fakeRadiusScale = 1,
-                selectable = body.Selectable,
-                hasMissions = craft.Exists(row => row["planet"] == body.Name),
-                albedo = (float)body.Albedo,
+                Id = body.Id,
+                Name = body.Name!,
+                ParentID = body.ParentId ?? 0,
+                Radius = (float)body.Radius,
+                FakeRadiusScale = 1,
+                Selectable = body.Selectable,
+                HasMissions = craft.Exists(row => row["planet"] == body.Name),
+                Albedo = (float)body.Albedo,
             });
         foreach (var shells in new Sheet(files.Read("tables/interiors.tsv")).Rows().GroupBy(row => row["planet"]))
             foreach (var (layer, shell) in shells.Index())
                 db.Insert(new InteriorObject
                 {
-                    name = shell["shell"],
-                    parentID = bodies[shells.Key].Id,
-                    layer = layer,
-                    radius = (float)shell.Number("radius_km")!.Value
+                    Name = shell["shell"],
+                    ParentID = bodies[shells.Key].Id,
+                    Layer = layer,
+                    Radius = (float)shell.Number("radius_km")!.Value
                 });
         foreach (var (i, row) in craft.Index())
             AddCraft(db, i + 1, row, bodies[row["planet"]]);
@@ -148,25 +148,25 @@ internal static class OlderObjects
             var axis = (lowest + highest) / 2;
             db.Insert(Named(new OrbitMissionObject
             {
-                epoch = AstroConstants.J2000,
-                period = 2 * Math.PI * Math.Sqrt(axis * axis * axis / Gravity(body.Name!)) / (DaysPerYear * SecondsPerDay),
-                semiMajorAxis = axis / AstroConstants.KmPerAu,
-                eccentricity = (highest - lowest) / (highest + lowest),
-                inclination = inclination,
-                ascendingNode = id * 67 % 360,
-                meanAnomaly = id * 131 % 360,
+                Epoch = AstroConstants.J2000,
+                Period = 2 * Math.PI * Math.Sqrt(axis * axis * axis / Gravity(body.Name!)) / (DaysPerYear * SecondsPerDay),
+                SemiMajorAxis = axis / AstroConstants.KmPerAu,
+                Eccentricity = (highest - lowest) / (highest + lowest),
+                Inclination = inclination,
+                AscendingNode = id * 67 % 360,
+                MeanAnomaly = id * 131 % 360,
             }));
             return;
         }
         var (latitude, longitude) = (row.Number("latitude_deg")!.Value, row.Number("longitude_deg")!.Value);
         if (row.Number("lowest_km") is { } height)
-            db.Insert(Named(new PassingMissionObject { latitude = latitude, longitude = longitude, orbit = 1 + (height / body.Radius) }));
+            db.Insert(Named(new PassingMissionObject { Latitude = latitude, Longitude = longitude, Orbit = 1 + (height / body.Radius) }));
         else
-            db.Insert(Named(new LandingMissionObject { latitude = latitude, longitude = longitude }));
+            db.Insert(Named(new LandingMissionObject { Latitude = latitude, Longitude = longitude }));
 
         T Named<T>(T craft) where T : MissionObject
         {
-            (craft.id, craft.parent, craft.name, craft.modelTag) = (id, body.Id, row["name"], row["model"]);
+            (craft.Id, craft.Parent, craft.Name, craft.ModelTag) = (id, body.Id, row["name"], row["model"]);
             return craft;
         }
 
@@ -192,25 +192,25 @@ internal static class OlderObjects
             };
             db.Insert(new EllipticalObject
             {
-                id = record.Id + (record.Type == SkyObjectType.Comet ? FirstComet : FirstAsteroid),
-                type = record.Type,
-                name = record.Name!,
-                epoch = elements.JD,
-                period = elements.PR / DaysPerYear,
-                semiMajorAxis = elements.A,
-                eccentricity = elements.EC,
-                inclination = elements.IN,
-                ascendingNode = elements.OM,
-                argOfPericenter = elements.W,
-                meanAnomaly = elements.MA,
-                pericenterDistance = elements.QR,
-                timeOfPericenter = elements.Tp,
-                meanMotion = elements.N,
-                trueAnomaly = elements.TA,
-                apocenterDistance = elements.AD,
-                radius = (float)(radius ?? 0),
-                albedo = (float)(albedo ?? 0),
-                fakeRadiusScale = 1,
+                Id = record.Id + (record.Type == SkyObjectType.Comet ? FirstComet : FirstAsteroid),
+                Type = record.Type,
+                Name = record.Name!,
+                Epoch = elements.JD,
+                Period = elements.PR / DaysPerYear,
+                SemiMajorAxis = elements.A,
+                Eccentricity = elements.EC,
+                Inclination = elements.IN,
+                AscendingNode = elements.OM,
+                ArgOfPericenter = elements.W,
+                MeanAnomaly = elements.MA,
+                PericenterDistance = elements.QR,
+                TimeOfPericenter = elements.Tp,
+                MeanMotion = elements.N,
+                TrueAnomaly = elements.TA,
+                ApocenterDistance = elements.AD,
+                Radius = (float)(radius ?? 0),
+                Albedo = (float)(albedo ?? 0),
+                FakeRadiusScale = 1,
             });
         }
     }
@@ -222,7 +222,7 @@ internal static class OlderObjects
         var largest = $"id IN (SELECT id FROM Location ORDER BY Population DESC LIMIT {CityCount})";
         foreach (var city in cities.Query<ProxyLocation>($"SELECT * FROM Location WHERE {largest}"))
             db.Execute("INSERT INTO Location VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                city.id, city.Name, city.Search, city.TimeZone, city.Country, city.Latitude, city.Longitude, city.Altitude);
+                city.Id, city.Name, city.Search, city.TimeZone, city.Country, city.Latitude, city.Longitude, city.Altitude);
         foreach (var names in cities.Query<LocationTranslations>($"SELECT * FROM LocationTranslations WHERE {largest}"))
             db.Insert(names);
         foreach (var places in cities.Query<LocationTranslationsSortIds>($"SELECT * FROM LocationTranslationsSortIds WHERE {largest}"))

@@ -9,7 +9,7 @@ internal static class BlockColours
     public const int Bytes = 8;
 
     /// <summary>How much of the first colour each step has, in the order of their numbers.</summary>
-    private static readonly float[] Shares = [1, 0, 2 / 3f, 1 / 3f];
+    private static readonly float[] _shares = [1, 0, 2 / 3f, 1 / 3f];
 
     /// <param name="pixels">16 colours, 0 to 255.</param>
     public static void Compress(ReadOnlySpan<Vector3> pixels, Span<byte> block)
@@ -69,7 +69,7 @@ internal static class BlockColours
             (first, second) = (second, first);
         Span<Vector3> palette = stackalloc Vector3[4];
         for (var i = 0; i < 4; i++)
-            palette[i] = Vector3.Lerp(Unpack(second), Unpack(first), Shares[i]);
+            palette[i] = Vector3.Lerp(Unpack(second), Unpack(first), _shares[i]);
         var count = first == second ? 1 : 4;
         error = 0;
         uint steps = 0;
@@ -96,7 +96,7 @@ internal static class BlockColours
         var (aa, ab, bb, ax, bx) = (0f, 0f, 0f, Vector3.Zero, Vector3.Zero);
         for (var i = 0; i < 16; i++)
         {
-            var share = Shares[(steps >> (2 * i)) & 3];
+            var share = _shares[(steps >> (2 * i)) & 3];
             var rest = 1 - share;
             (aa, ab, bb) = (aa + (share * share), ab + (share * rest), bb + (rest * rest));
             (ax, bx) = (ax + (pixels[i] * share), bx + (pixels[i] * rest));

@@ -18,11 +18,11 @@ internal static class Globes
     private const float LargestDifference = 6;
 
     /// <summary>The maps make the ammonia clouds of Jupiter blue. The dust of Mars is as bright as white.</summary>
-    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
-        Pale = new(0.8f, Vector3.One), Paler = new(0.75f, Vector3.One);
+    private static readonly Tone _cream = new(0.22f, new(1.5f, 0.93f, 0.42f)), _rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
+        _pale = new(0.8f, Vector3.One), _paler = new(0.75f, Vector3.One);
 
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
-    private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, Cream,
+    private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, _cream,
         new FineGround(114, 0.05f, 0.04f, Clouds: true));
 
     [Step("saturn", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
@@ -35,7 +35,7 @@ internal static class Globes
     private static void Neptune(StepFiles files) => PaintBelts(files, "Neptune", GasGlobes.Neptune, Tone.Plain);
 
     [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, Pale);
+    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, _pale);
 
     [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Mercury(StepFiles files) =>
@@ -43,11 +43,11 @@ internal static class Globes
             new FineGround(166, 0.08f, 0.05f, Craters: 90_000));
 
     [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
-    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust,
+    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), _rust,
         new FineGround(176, 0.09f, 0.05f, Craters: 70_000, Share: RockGlobes.OldGroundOfMars), deepest: 4);
 
     [Step("pluto", Reads = [Colours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
-    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, Paler,
+    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, _paler,
         new FineGround(186, 0.06f, 0.06f, Craters: 30_000, Share: RockGlobes.OldGroundOfPluto));
 
     [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]

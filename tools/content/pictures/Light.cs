@@ -8,11 +8,11 @@ internal static class Light
     private const int Steps = 4096;
 
     // By the root of the light, whose dark end needs the finer steps.
-    private static readonly float[] Colours = [.. Enumerable.Range(0, Steps + 2).Select(step => 255 * Encoded(step / (float)Steps * step / Steps))];
+    private static readonly float[] _colours = [.. Enumerable.Range(0, Steps + 2).Select(step => 255 * Encoded(step / (float)Steps * step / Steps))];
 
-    private static readonly float[] FromBytes = [.. Enumerable.Range(0, 256).Select(value => Linear(value / 255f))];
+    private static readonly float[] _fromBytes = [.. Enumerable.Range(0, 256).Select(value => Linear(value / 255f))];
 
-    public static Vector3 Of(byte r, byte g, byte b) => new(FromBytes[r], FromBytes[g], FromBytes[b]);
+    public static Vector3 Of(byte r, byte g, byte b) => new(_fromBytes[r], _fromBytes[g], _fromBytes[b]);
 
     public static Vector3 Of(float r, float g, float b) => new(Linear(r / 255), Linear(g / 255), Linear(b / 255));
 
@@ -37,7 +37,7 @@ internal static class Light
     private static float Colour(float place)
     {
         var step = (int)place;
-        return float.Lerp(Colours[step], Colours[step + 1], place - step);
+        return float.Lerp(_colours[step], _colours[step + 1], place - step);
     }
 
     private static float Encoded(float value) =>

@@ -7,12 +7,12 @@ namespace Ostrel.Content;
 internal sealed class Noise(int seed)
 {
     // The eight corners of a cube, one in each lane: so they cost hardly more than a single one.
-    private static readonly Vector256<float> Right = Vector256.Create(0f, 1, 0, 1, 0, 1, 0, 1);
-    private static readonly Vector256<float> Up = Vector256.Create(0f, 0, 1, 1, 0, 0, 1, 1);
-    private static readonly Vector256<float> Far = Vector256.Create(0f, 0, 0, 0, 1, 1, 1, 1);
-    private static readonly Vector256<uint> RightHash = Vector256.ConvertToUInt32(Right) * 0x9E3779B1u;
-    private static readonly Vector256<uint> UpHash = Vector256.ConvertToUInt32(Up) * 0x85EBCA77u;
-    private static readonly Vector256<uint> FarHash = Vector256.ConvertToUInt32(Far) * 0xC2B2AE3Du;
+    private static readonly Vector256<float> _right = Vector256.Create(0f, 1, 0, 1, 0, 1, 0, 1);
+    private static readonly Vector256<float> _up = Vector256.Create(0f, 0, 1, 1, 0, 0, 1, 1);
+    private static readonly Vector256<float> _far = Vector256.Create(0f, 0, 0, 0, 1, 1, 1, 1);
+    private static readonly Vector256<uint> _rightHash = Vector256.ConvertToUInt32(_right) * 0x9E3779B1u;
+    private static readonly Vector256<uint> _upHash = Vector256.ConvertToUInt32(_up) * 0x85EBCA77u;
+    private static readonly Vector256<uint> _farHash = Vector256.ConvertToUInt32(_far) * 0xC2B2AE3Du;
     private readonly uint _seed = unchecked((uint)seed * 0x27D4EB2Fu);
 
     /// <summary>About -1 to 1, with hills of one unit.</summary>
@@ -25,13 +25,13 @@ internal sealed class Noise(int seed)
         var s = f * f * f * ((f * ((f * 6) - Vector128.Create(15f))) + Vector128.Create(10f));
         var rest = Vector128<float>.One - s;
         var numbers = Vector128.ConvertToInt32Native(corner).AsUInt32() * Vector128.Create(0x9E3779B1u, 0x85EBCA77u, 0xC2B2AE3Du, 0);
-        var h = (Vector256.Create(numbers[0]) + RightHash) ^ (Vector256.Create(numbers[1]) + UpHash)
-            ^ (Vector256.Create(numbers[2]) + FarHash) ^ Vector256.Create(_seed);
+        var h = (Vector256.Create(numbers[0]) + _rightHash) ^ (Vector256.Create(numbers[1]) + _upHash)
+            ^ (Vector256.Create(numbers[2]) + _farHash) ^ Vector256.Create(_seed);
         h = (h ^ (h >>> 15)) * 0x2C1B3C6Du;
         h = (h ^ (h >>> 12)) * 0x297A2D39u;
 
         // Each corner's slope points towards one of the twelve edges of a cube.
-        var (x, y, z) = (Vector256.Create(f[0]) - Right, Vector256.Create(f[1]) - Up, Vector256.Create(f[2]) - Far);
+        var (x, y, z) = (Vector256.Create(f[0]) - _right, Vector256.Create(f[1]) - _up, Vector256.Create(f[2]) - _far);
         var edge = h >>> 28;
         edge -= ((edge * 11u) >>> 5) * 3u;
         var isFirst = Vector256.Equals(edge, Vector256<uint>.Zero).AsSingle();
@@ -39,7 +39,7 @@ internal sealed class Noise(int seed)
         var a = Vector256.ConditionalSelect(isFirst, x, Vector256.ConditionalSelect(isSecond, y, z));
         var b = Vector256.ConditionalSelect(isFirst, y, Vector256.ConditionalSelect(isSecond, z, x));
         var heights = (a.AsUInt32() ^ (h << 31)).AsSingle() + (b.AsUInt32() ^ ((h >>> 1) << 31)).AsSingle();
-        heights *= Share(s[0], rest[0], Right) * Share(s[1], rest[1], Up) * Share(s[2], rest[2], Far);
+        heights *= Share(s[0], rest[0], _right) * Share(s[1], rest[1], _up) * Share(s[2], rest[2], _far);
         return Vector128.Sum(heights.GetLower() + heights.GetUpper()) * 1.5f;
     }
 

@@ -10,7 +10,7 @@ internal static class RockGlobes
     private const float MarsRadiusKm = 3389.5f;
 
     /// <summary>Young craters with bright streaks: latitude, longitude, diameter of the crater and reach of the rays in degrees, strength.</summary>
-    private static readonly (float, float, float, float, float)[] MercuryRays =
+    private static readonly (float, float, float, float, float)[] _mercuryRays =
     [
         (57.8f, 16.7f, 2.7f, 75, 1), (-34, 12.5f, 1.9f, 42, 0.9f), (-11.3f, -31.3f, 1.5f, 22, 1),
         (37.1f, -127.3f, 1.3f, 26, 0.8f), (-72.1f, -146.4f, 1.2f, 24, 0.7f),
@@ -23,13 +23,13 @@ internal static class RockGlobes
     ];
 
     /// <summary>The great canyon, from west to east.</summary>
-    private static readonly Vector2[] Canyon = [new(-102, -6), new(-92, -7), new(-84, -7.2f),
+    private static readonly Vector2[] _canyon = [new(-102, -6), new(-92, -7), new(-84, -7.2f),
         new(-74, -9.5f), new(-67, -12), new(-58, -13.6f), new(-50, -14.2f), new(-42, -12), new(-37, -8)];
 
-    private static readonly Vector2[] SecondCanyon = [new(-88, -4.6f), new(-80, -5), new(-72, -5.4f), new(-66, -6.6f)];
+    private static readonly Vector2[] _secondCanyon = [new(-88, -4.6f), new(-80, -5), new(-72, -5.4f), new(-66, -6.6f)];
 
     /// <summary>Longitude, latitude and radius in degrees.</summary>
-    private static readonly (float, float, float)[] Volcanoes = [(-133.8f, 18.6f, 5.2f),
+    private static readonly (float, float, float)[] _volcanoes = [(-133.8f, 18.6f, 5.2f),
         (-104.1f, 11.9f, 3.4f), (-113, 1.5f, 3), (-120.1f, -8.3f, 3.7f), (147.2f, 25, 3.4f)];
 
     public static void Mercury(GlobePicture picture, CellColours cells, string craterTable)
@@ -37,7 +37,7 @@ internal static class RockGlobes
         var (patches, grain) = (new Noise(61), new Noise(62));
         var craters = NamedCraters(picture.Size, 63, craterTable, "Mercury", MercuryRadiusKm);
         craters.Scatter(30000, 0.17f, 3.5f, 64);
-        foreach (var (latitude, longitude, diameter, reach, strength) in MercuryRays)
+        foreach (var (latitude, longitude, diameter, reach, strength) in _mercuryRays)
             craters.AddRays(latitude, longitude, diameter / 2, reach, strength);
         PaintGround(picture, craters, 0.9f, (spot, x, y) =>
         {
@@ -72,9 +72,9 @@ internal static class RockGlobes
 
             // The walls of the canyon are gnawed by landslides.
             var gnawed = Strayed(spot, fine, 1.5f, 24);
-            var depth = Math.Max(Near(gnawed, Canyon, 1.8f + (0.9f * rough)), 0.85f * Near(gnawed, SecondCanyon, 0.8f + (0.5f * rough)));
+            var depth = Math.Max(Near(gnawed, _canyon, 1.8f + (0.9f * rough)), 0.85f * Near(gnawed, _secondCanyon, 0.8f + (0.5f * rough)));
             light *= Vector3.Lerp(Vector3.One, new(0.36f, 0.27f, 0.26f), depth * Math.Clamp(0.75f + (0.7f * grain), 0.2f, 1));
-            foreach (var (longitude, latitude, radius) in Volcanoes)
+            foreach (var (longitude, latitude, radius) in _volcanoes)
             {
                 var d = spot.In(latitude, longitude, radius * 2, radius * 2) + (0.1f * rough);
                 if (d < 1.4f)

@@ -12,14 +12,14 @@ internal static class Spheres
     /// Faces round the equator by level: so many that no corner shows at the size for which the level is meant, and no more:
     /// small faces cost more than large areas.
     /// </summary>
-    private static readonly int[] Faces = [48, 64, 80, 96, 128];
+    private static readonly int[] _faces = [48, 64, 80, 96, 128];
 
     [Step("spheres", Writes = ["Planets/Mesh"], Code = ["engine/drawing/Mesh.Files.cs"])]
     private static void Make(StepFiles files)
     {
-        for (var lod = 0; lod < Faces.Length; lod++)
+        for (var lod = 0; lod < _faces.Length; lod++)
         {
-            using var mesh = Ball(Faces[lod]);
+            using var mesh = Ball(_faces[lod]);
             files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD("Planets/Mesh/Default", lod)}.{Utils.BundleExtension}", mesh.Encode());
         }
     }

@@ -10,7 +10,7 @@ namespace Ostrel.Content;
 internal sealed class FacePicture(int level) : IFacePicture
 {
     public const int TileSize = 256;
-    private static readonly SKJpegEncoderOptions Photo = new(88, SKJpegEncoderDownsample.Downsample420, SKJpegEncoderAlphaOption.Ignore);
+    private static readonly SKJpegEncoderOptions _photo = new(88, SKJpegEncoderDownsample.Downsample420, SKJpegEncoderAlphaOption.Ignore);
 
     /// <summary>Red, green, blue and 255.</summary>
     private readonly byte[] _pixels = new byte[SizeOf(level) * SizeOf(level) * 4];
@@ -78,7 +78,7 @@ internal sealed class FacePicture(int level) : IFacePicture
         fixed (byte* p = rows)
         {
             using var pixels = new SKPixmap(new SKImageInfo(TileSize, TileSize, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)p);
-            using var file = (isData ? pixels.Encode(SKEncodedImageFormat.Png, 100) : pixels.Encode(Photo))
+            using var file = (isData ? pixels.Encode(SKEncodedImageFormat.Png, 100) : pixels.Encode(_photo))
                 ?? throw new StepException("a tile can't be packed");
             return file.ToArray();
         }

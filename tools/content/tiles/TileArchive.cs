@@ -11,7 +11,7 @@ internal sealed class TileArchive : IDisposable
 {
     public const string Main = "_MainTex";
     public const string Relief = "_BumpTex";
-    private static readonly string[] Kinds = [Main, Relief];
+    private static readonly string[] _kinds = [Main, Relief];
 
     private readonly int _deepest;
     private readonly (long Offset, long Length)[] _places;
@@ -22,7 +22,7 @@ internal sealed class TileArchive : IDisposable
     public TileArchive(StepFiles files, string name, int deepest)
     {
         (_deepest, _index) = (deepest, files.Write(name + ".index"));
-        _places = new (long, long)[CubeFace.All.Length * Kinds.Length * First(deepest + 1)];
+        _places = new (long, long)[CubeFace.All.Length * _kinds.Length * First(deepest + 1)];
         _data = File.Create(files.Write(name + ".data"));
     }
 
@@ -59,7 +59,7 @@ internal sealed class TileArchive : IDisposable
         _data.Dispose();
         using var writer = new BinaryWriter(File.Create(_index), Encoding.ASCII);
         writer.Write(_deepest);
-        foreach (var names in new[] { CubeFace.All.Select(face => face.Name).ToArray(), Kinds })
+        foreach (var names in new[] { CubeFace.All.Select(face => face.Name).ToArray(), _kinds })
         {
             writer.Write(names.Length);
             foreach (var name in names)
@@ -73,7 +73,7 @@ internal sealed class TileArchive : IDisposable
         }
     }
 
-    private int Record(int face, string kind, int level) => (((face * Kinds.Length) + Array.IndexOf(Kinds, kind)) * First(_deepest + 1)) + First(level);
+    private int Record(int face, string kind, int level) => (((face * _kinds.Length) + Array.IndexOf(_kinds, kind)) * First(_deepest + 1)) + First(level);
 
     /// <summary>How many tiles lie above a level.</summary>
     private static int First(int level) => ((1 << (2 * level)) - 1) / 3;

@@ -6,10 +6,10 @@ namespace Ostrel;
 /// <remarks>Rectangles are in pixels of that picture, from its top left corner. As long as they stay the same, what was blurred once is shown again.</remarks>
 public sealed class BlurManager : Component
 {
-    private static readonly PropertyId Parameter = "_Parameter";
-    private static readonly PropertyId Tint = "_Color";
-    private static readonly PropertyId Picture = "_MainTex";
-    private static readonly Vector2[] Taps = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
+    private static readonly PropertyId _parameter = "_Parameter";
+    private static readonly PropertyId _tint = "_Color";
+    private static readonly PropertyId _picture = "_MainTex";
+    private static readonly Vector2[] _taps = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
     // One for each rectangle.
     private readonly List<RenderTarget> _buffers = [];
@@ -19,8 +19,8 @@ public sealed class BlurManager : Component
     private Material? _screenMaterial;
     private Camera? _camera;
 
-    public event Action<BlurManager>? onBeginBlur;
-    public event Action<BlurManager>? onEndBlur;
+    public event Action<BlurManager>? OnBeginBlur;
+    public event Action<BlurManager>? OnEndBlur;
 
     public enum BlurType
     {
@@ -31,55 +31,55 @@ public sealed class BlurManager : Component
         SimpleBlur,
     }
 
-    public Shader? blurShader { get; set; } = Shader.Find("blur");
-    public Shader? screenShader { get; set; } = Shader.Find("sprite");
-    public BlurType blurType { get; set; } = BlurType.SgxGauss;
-    public int blurIterations { get; set; } = 3;
+    public Shader? BlurShader { get; set; } = Shader.Find("blur");
+    public Shader? ScreenShader { get; set; } = Shader.Find("sprite");
+    public BlurType Method { get; set; } = BlurType.SgxGauss;
+    public int BlurIterations { get; set; } = 3;
 
     /// <summary>Pixels of the picture for one of the blurred part, along each side.</summary>
-    public int downsample { get; set; } = 2;
+    public int Downsample { get; set; } = 2;
 
     /// <summary>In pixels of the picture.</summary>
-    public float blurSize { get; set; } = 3;
+    public float BlurSize { get; set; } = 3;
 
     /// <summary>Growth of the simple blur with each round.</summary>
-    public float blurSpread { get; set; } = 0.6f;
+    public float BlurSpread { get; set; } = 0.6f;
 
-    public Texture? screenTexture { get; set; }
+    public Texture? ScreenTexture { get; set; }
 
-    /// <summary>Whoever listens to <see cref="onBeginBlur"/> and <see cref="onEndBlur"/> switches it at the right moment.</summary>
-    public bool begin { get; set; }
+    /// <summary>Whoever listens to <see cref="OnBeginBlur"/> and <see cref="OnEndBlur"/> switches it at the right moment.</summary>
+    public bool Begin { get; set; }
 
-    public BluredRect[]? bluredRects
+    public BluredRect[]? BluredRects
     {
         get;
         set
         {
             field = value;
             var isWanted = value is { Length: > 0 };
-            if (isWanted == begin)
+            if (isWanted == Begin)
                 return;
-            if ((isWanted ? onBeginBlur : onEndBlur) is { } listeners)
+            if ((isWanted ? OnBeginBlur : OnEndBlur) is { } listeners)
                 listeners(this);
             else
-                begin = isWanted;
+                Begin = isWanted;
         }
     }
 
-    public Material blurMaterial => _blurMaterial ??= new Material(blurShader);
-    public Material screenMaterial => _screenMaterial ??= new Material(screenShader);
+    public Material BlurMaterial => _blurMaterial ??= new Material(BlurShader);
+    public Material ScreenMaterial => _screenMaterial ??= new Material(ScreenShader);
 
     protected override void OnDrawn(Camera camera)
     {
         if (camera != (_camera ??= SceneObject.Get<Camera>()))
             return;
-        if (!begin)
+        if (!Begin)
         {
             Release();
             return;
         }
 
-        if (bluredRects is not { Length: > 0 } rects || screenTexture is not { } source)
+        if (BluredRects is not { Length: > 0 } rects || ScreenTexture is not { } source)
             return;
         var isNew = _needRedraw || _lastBluredRects == null || !rects.AsSpan().SequenceEqual(_lastBluredRects);
         if (isNew)
@@ -90,7 +90,7 @@ public sealed class BlurManager : Component
             var place = GLExt.RoundToInt(rects[i]);
             if (isNew)
                 _buffers.Add(Blur(source, place));
-            Show(_buffers[i], source, camera.Target, place, rects[i].intensity);
+            Show(_buffers[i], source, camera.Target, place, rects[i].Intensity);
         }
 
         if (isNew)
@@ -106,34 +106,34 @@ public sealed class BlurManager : Component
     }
 
     // What surrounds the rectangle shines into it, so a margin is blurred with it.
-    private float Pad => 2 * blurSize;
+    private float Pad => 2 * BlurSize;
 
     private RenderTarget Blur(Texture source, Rect place)
     {
-        var width = (int)MathF.Ceiling((place.Width + (2 * Pad)) / downsample);
-        var height = (int)MathF.Ceiling((place.Height + (2 * Pad)) / downsample);
+        var width = (int)MathF.Ceiling((place.Width + (2 * Pad)) / Downsample);
+        var height = (int)MathF.Ceiling((place.Height + (2 * Pad)) / Downsample);
         var buffer = RenderTarget.Take(Math.Max(1, width), Math.Max(1, height), 0);
         var (w, h) = (place.Width + (2 * Pad), place.Height + (2 * Pad));
         ActiveRenderTexture.Set(buffer);
-        blurMaterial.Set(Picture, source);
+        BlurMaterial.Set(_picture, source);
         GLExt.DrawQuad(new((place.X - Pad) / source.Width, (source.Height - place.Y - place.Height - Pad) / source.Height, w / source.Width, h / source.Height),
-            new(0, 0, buffer.Width, buffer.Height), blurMaterial);
+            new(0, 0, buffer.Width, buffer.Height), BlurMaterial);
         ActiveRenderTexture.Reset();
-        blurMaterial.SetScale(Picture, Vector2.One);
-        blurMaterial.SetOffset(Picture, Vector2.Zero);
-        for (var i = 0; i < blurIterations; i++)
+        BlurMaterial.SetScale(_picture, Vector2.One);
+        BlurMaterial.SetOffset(_picture, Vector2.Zero);
+        for (var i = 0; i < BlurIterations; i++)
         {
-            var step = (blurSize / downsample) + i;
-            blurMaterial.Set(Parameter, new Vector4(step, -step, 0, 0));
-            if (blurType == BlurType.SimpleBlur)
+            var step = (BlurSize / Downsample) + i;
+            BlurMaterial.Set(_parameter, new Vector4(step, -step, 0, 0));
+            if (Method == BlurType.SimpleBlur)
             {
                 buffer = Replace(buffer, (from, to) => FourTapCone(from, to, i));
                 continue;
             }
 
-            var pass = blurType == BlurType.StandardGauss ? 1 : 3;
-            buffer = Replace(buffer, (from, to) => Gpu.Copy(from, to, blurMaterial, pass));
-            buffer = Replace(buffer, (from, to) => Gpu.Copy(from, to, blurMaterial, pass + 1));
+            var pass = Method == BlurType.StandardGauss ? 1 : 3;
+            buffer = Replace(buffer, (from, to) => Gpu.Copy(from, to, BlurMaterial, pass));
+            buffer = Replace(buffer, (from, to) => Gpu.Copy(from, to, BlurMaterial, pass + 1));
         }
 
         return buffer;
@@ -150,14 +150,14 @@ public sealed class BlurManager : Component
     /// <summary>The mean of four copies, each moved towards a corner.</summary>
     private void FourTapCone(RenderTarget source, RenderTarget dest, int iteration)
     {
-        var way = (blurSpread * iteration) + 0.5f;
+        var way = (BlurSpread * iteration) + 0.5f;
         ActiveRenderTexture.Set(dest);
-        screenMaterial.Set(Picture, source);
-        for (var i = 0; i < Taps.Length; i++)
+        ScreenMaterial.Set(_picture, source);
+        for (var i = 0; i < _taps.Length; i++)
         {
             // Over those before it, each one counts as much as they do.
-            screenMaterial.Set(Tint, new Color(1, 1, 1, 1f / (i + 1)));
-            GLExt.DrawQuad(new(Taps[i].X * way / source.Width, Taps[i].Y * way / source.Height, 1, 1), new(0, 0, dest.Width, dest.Height), screenMaterial);
+            ScreenMaterial.Set(_tint, new Color(1, 1, 1, 1f / (i + 1)));
+            GLExt.DrawQuad(new(_taps[i].X * way / source.Width, _taps[i].Y * way / source.Height, 1, 1), new(0, 0, dest.Width, dest.Height), ScreenMaterial);
         }
 
         ActiveRenderTexture.Reset();
@@ -165,12 +165,12 @@ public sealed class BlurManager : Component
 
     private void Show(RenderTarget buffer, Texture source, RenderTarget? destination, Rect place, float intensity)
     {
-        var margin = Pad / downsample;
+        var margin = Pad / Downsample;
         ActiveRenderTexture.Set(destination);
-        screenMaterial.Set(Picture, buffer);
-        screenMaterial.Set(Tint, new Color(1, 1, 1, intensity));
+        ScreenMaterial.Set(_picture, buffer);
+        ScreenMaterial.Set(_tint, new Color(1, 1, 1, intensity));
         GLExt.DrawQuad(new(margin / buffer.Width, margin / buffer.Height, 1 - (2 * margin / buffer.Width), 1 - (2 * margin / buffer.Height)),
-            new(place.X, source.Height - place.Y - place.Height, place.Width, place.Height), screenMaterial);
+            new(place.X, source.Height - place.Y - place.Height, place.Width, place.Height), ScreenMaterial);
         ActiveRenderTexture.Reset();
     }
 
@@ -182,11 +182,11 @@ public sealed class BlurManager : Component
         (_lastBluredRects, _needRedraw) = (null, true);
     }
 
-    /// <param name="x">From the left, in pixels.</param>
-    /// <param name="y">From the top, in pixels.</param>
-    /// <param name="intensity">0 leaves the picture sharp.</param>
-    public readonly record struct BluredRect(float x, float y, float width, float height, float intensity = 1)
+    /// <param name="X">From the left, in pixels.</param>
+    /// <param name="Y">From the top, in pixels.</param>
+    /// <param name="Intensity">0 leaves the picture sharp.</param>
+    public readonly record struct BluredRect(float X, float Y, float Width, float Height, float Intensity = 1)
     {
-        public static implicit operator Rect(BluredRect rect) => new(rect.x, rect.y, rect.width, rect.height);
+        public static implicit operator Rect(BluredRect rect) => new(rect.X, rect.Y, rect.Width, rect.Height);
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel;
 /// </summary>
 public sealed class BluredInterfaceDynamicObject : Component
 {
-    private static readonly PropertyId ViewPort = "_ViewPort";
+    private static readonly PropertyId _viewPort = "_ViewPort";
 
     private Renderer? _mainRenderer;
 
@@ -26,7 +26,7 @@ public sealed class BluredInterfaceDynamicObject : Component
         var (width, height) = camera.Target == null ? (Screen.Width, Screen.Height) : (camera.Target.Width, camera.Target.Height);
         var area = camera.Area ?? new(0, 0, width, height);
         var shown = Cut(new(area.X / width, area.Y / height, area.Width / width, area.Height / height));
-        material.Set(ViewPort, new Vector4(shown.X, shown.Y, shown.Width, shown.Height));
+        material.Set(_viewPort, new Vector4(shown.X, shown.Y, shown.Width, shown.Height));
     }
 
     private static (float Start, float Length) Cut(float start, float length) =>

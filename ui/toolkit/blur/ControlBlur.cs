@@ -13,7 +13,7 @@ public sealed class ControlBlur : Control
     static ControlBlur() => Engine.OnReset(() => _capture = null);
 
     /// <summary>From the template.</summary>
-    public SpriteBase? _sprite { get; set; }
+    public SpriteBase? Sprite { get; set; }
 
     /// <summary>Set it to have the picture made anew.</summary>
     public bool NeedUpdateBlur { get; set; } = true;
@@ -39,24 +39,24 @@ public sealed class ControlBlur : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!UpdateOnSizeChange || !(size.X > 0 && size.Y > 0) || Vector2.DistanceSquared(size, _prevSize) < 1e-10)
+        if (!UpdateOnSizeChange || !(PixelSize.X > 0 && PixelSize.Y > 0) || Vector2.DistanceSquared(PixelSize, _prevSize) < 1e-10)
             return;
         NeedUpdateBlur |= _prevSize != Vector2.Zero;
-        _prevSize = size;
+        _prevSize = PixelSize;
     }
 
     // Not within a layout, for the parent moves before another camera meanwhile.
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (NeedUpdateBlur && size.X > 0 && size.Y > 0 && _sprite != null)
-            UpdateBlur(_sprite);
+        if (NeedUpdateBlur && PixelSize.X > 0 && PixelSize.Y > 0 && Sprite != null)
+            UpdateBlur(Sprite);
     }
 
     protected override void OnDestroy()
     {
-        if (_sprite != null)
-            FreeTex(_sprite);
+        if (Sprite != null)
+            FreeTex(Sprite);
         base.OnDestroy();
     }
 
@@ -64,12 +64,12 @@ public sealed class ControlBlur : Control
     {
         NeedUpdateBlur = false;
         sprite.SceneObject.Active = false;
-        if (parent is { } shown && (_effects ??= ServiceInitializer.Instance<Effects>()) is { } effects && Picture(shown, effects) is { } picture)
+        if (Parent is { } shown && (_effects ??= ServiceInitializer.Instance<Effects>()) is { } effects && Picture(shown, effects) is { } picture)
         {
             FreeTex(sprite);
             sprite.SetTexture(picture, sync: false);
-            (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (0, 0, picture.Width, picture.Height);
-            sprite.uv_size = new(picture.Width, picture.Height);
+            (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) = (0, 0, picture.Width, picture.Height);
+            sprite.UvSize = new(picture.Width, picture.Height);
         }
 
         // What failed is tried again.

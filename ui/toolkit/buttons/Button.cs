@@ -15,8 +15,8 @@ public class Button : Control
     public Action<Button>? OnButtonDown { get; set; }
     public Action<Button>? OnButtonUp { get; set; }
 
-    public SceneObject? normal { get; set; }
-    public SceneObject? pressed { get; set; }
+    public SceneObject? Normal { get; set; }
+    public SceneObject? Pressed { get; set; }
 
     /// <summary>False for one that does what its row does: the keyboard stops there only once.</summary>
     public bool IsOwnStop { get; set; } = true;
@@ -46,23 +46,23 @@ public class Button : Control
     /// <summary>Changes the look and tells nobody.</summary>
     public void SetPressed(bool pressedState)
     {
-        Show(pressed, _pressedControl, pressedState && !HasOtherLook);
-        Show(normal, _normalControl, !pressedState && !HasOtherLook);
+        Show(Pressed, _pressedControl, pressedState && !HasOtherLook);
+        Show(Normal, _normalControl, !pressedState && !HasOtherLook);
     }
 
     /// <summary>Takes other looks. A missing one keeps the control of the look before it.</summary>
     public void SetButtonStates(SceneObject? extNormal, SceneObject? extPressed)
     {
-        (normal, pressed) = (extNormal, extPressed);
-        _normalControl = normal?.Get<Control>() ?? _normalControl;
-        _pressedControl = pressed?.Get<Control>() ?? _pressedControl;
+        (Normal, Pressed) = (extNormal, extPressed);
+        _normalControl = Normal?.Get<Control>() ?? _normalControl;
+        _pressedControl = Pressed?.Get<Control>() ?? _pressedControl;
         SetPressed(false);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        SetButtonStates(normal ?? SceneObject.Find("normal"), pressed ?? SceneObject.Find("pressed"));
+        SetButtonStates(Normal ?? SceneObject.Find("normal"), Pressed ?? SceneObject.Find("pressed"));
     }
 
     /// <summary>The control first: what it shows is then laid out at once.</summary>

@@ -3,16 +3,16 @@ namespace Ostrel;
 /// <summary>A button with a third look, the child "disabled", in which it can't be touched. Without that look it can't be disabled.</summary>
 public class ButtonDisabled : Button
 {
-    public Control? disabled { get; set; }
+    public Control? Disabled { get; set; }
 
     public new virtual bool Enabled
     {
-        get => disabled == null || !disabled.SceneObject.Active;
+        get => Disabled == null || !Disabled.SceneObject.Active;
         set
         {
-            if (disabled == null || value == Enabled)
+            if (Disabled == null || value == Enabled)
                 return;
-            disabled.SetActive(!value);
+            Disabled.SetActive(!value);
             MouseControl = value;
             NormalControl?.SetActive(value);
         }
@@ -21,7 +21,7 @@ public class ButtonDisabled : Button
     /// <summary>Gives all looks the part of the picture that this icon shows. Where one has a ground, its icon stands on that.</summary>
     public void SetTexture(SpriteBase icon)
     {
-        foreach (var look in (ReadOnlySpan<SceneObject?>)[normal, pressed, disabled?.SceneObject])
+        foreach (var look in (ReadOnlySpan<SceneObject?>)[Normal, Pressed, Disabled?.SceneObject])
             ((look?.Find("icon") ?? look)?.Get<Control>() as SpriteBase)?.CopyIcon(icon);
     }
 
@@ -31,7 +31,7 @@ public class ButtonDisabled : Button
     protected override void OnCreate()
     {
         base.OnCreate();
-        disabled ??= this.GetChild<Control>("disabled");
-        Show(disabled, false);
+        Disabled ??= this.GetChild<Control>("disabled");
+        Show(Disabled, false);
     }
 }

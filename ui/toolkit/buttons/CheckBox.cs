@@ -7,8 +7,8 @@ public class CheckBox : Button
 {
     public bool On { get; private set; }
 
-    public Control? off { get; set; }
-    public Control? on { get; set; }
+    public Control? OffSign { get; set; }
+    public Control? OnSign { get; set; }
 
     /// <summary>Turns first and tells then, so that the listener reads the new state.</summary>
     public override void OnClick(Vector2 pos)
@@ -22,15 +22,15 @@ public class CheckBox : Button
     public virtual void SetOn(bool val)
     {
         On = val;
-        Show(off, !val);
-        Show(on, val);
+        Show(OffSign, !val);
+        Show(OnSign, val);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        off ??= this.GetChild<Control>("off");
-        on ??= this.GetChild<Control>("on");
+        OffSign ??= this.GetChild<Control>("off");
+        OnSign ??= this.GetChild<Control>("on");
         SetOn(On);
         MouseControl = true;
     }

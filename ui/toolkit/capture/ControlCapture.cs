@@ -21,8 +21,8 @@ public sealed class ControlCapture : Control
     {
         if (control == null)
             return null;
-        control.Layout(control.parent);
-        if (!(control.size.X > 0 && control.size.Y > 0))
+        control.Layout(control.Parent);
+        if (!(control.PixelSize.X > 0 && control.PixelSize.Y > 0))
             return null;
         var camera = Aim(control, control.SceneObject.Position, -ClippingPlaneValue, ClippingPlaneValue);
         foreach (var name in additionalLayers ?? [])
@@ -36,7 +36,7 @@ public sealed class ControlCapture : Control
     /// <param name="captureNestedCameras">Lists in it are drawn too.</param>
     public RenderTarget? CaptureIsolated(Control? control, bool isTempResult, float downsample, bool captureNestedCameras)
     {
-        if (control == null || !(control.size.X > 0 && control.size.Y > 0))
+        if (control == null || !(control.PixelSize.X > 0 && control.PixelSize.Y > 0))
             return null;
         var (home, borderMin, borderMax, place) = (control.SceneObject.Parent, control.BorderMin, control.BorderMax, control.SceneObject.Position);
         var camera = Aim(control, new(0, 0, ClippingPlaneValue), Near, Far);
@@ -45,7 +45,7 @@ public sealed class ControlCapture : Control
             control.SceneObject.SetParent(SceneObject);
             (control.BorderMin, control.BorderMax) = (Vector2.Zero, Vector2.Zero);
             control.SceneObject.Position = new(0, 0, ClippingPlaneValue + ((Near + Far) / 2));
-            DesignSize = control.size / control.PixelScale;
+            DesignSize = control.PixelSize / control.PixelScale;
             Layout(null);
             var target = TakeFor(control, downsample);
             if (captureNestedCameras)
@@ -62,12 +62,12 @@ public sealed class ControlCapture : Control
             _cameras.Clear();
             control.SceneObject.SetParent(home);
             (control.BorderMin, control.BorderMax, control.SceneObject.Position) = (borderMin, borderMax, place);
-            control.Layout(control.parent);
+            control.Layout(control.Parent);
         }
     }
 
     private static RenderTarget TakeFor(Control control, float downsample) =>
-        RenderTarget.Take(Math.Max(1, (int)(control.size.X / downsample)), Math.Max(1, (int)(control.size.Y / downsample)));
+        RenderTarget.Take(Math.Max(1, (int)(control.PixelSize.X / downsample)), Math.Max(1, (int)(control.PixelSize.Y / downsample)));
 
     private static void Draw(Camera camera, RenderTarget target)
     {
@@ -84,7 +84,7 @@ public sealed class ControlCapture : Control
         var camera = Cam ??= new SceneObject("CaptureCamera", SceneObject).Add<Camera>(made =>
             (made.Orthographic, made.Enabled, made.Clear, made.Background) = (true, false, Clear.Color, new Color(0, 0, 0, 0)));
         camera.SceneObject.Position = place;
-        (camera.HalfHeight, camera.Near, camera.Far) = (control.size.Y / 2, near, far);
+        (camera.HalfHeight, camera.Near, camera.Far) = (control.PixelSize.Y / 2, near, far);
         camera.Layers.Clear();
         camera.Layers.Add(control.SceneObject.Layer);
         return camera;

@@ -5,13 +5,13 @@ namespace Ostrel;
 /// <summary>Blurs, fills, scales and reads pictures on the graphics device. Whoever gets a target returns it.</summary>
 public sealed class Effects : Component
 {
-    private static readonly PropertyId Parameter = "_Parameter";
-    private static readonly PropertyId KeepsHoles = "_KeepsHoles";
+    private static readonly PropertyId _parameter = "_Parameter";
+    private static readonly PropertyId _keepsHoles = "_KeepsHoles";
 
     private Material? _blurMaterial;
     private Material? _fillAlphaOneMaterial;
 
-    public BlurType blurType { get; set; }
+    public BlurType BlurType { get; set; }
 
     /// <summary>A blurred copy, none without a picture.</summary>
     /// <param name="isTempResult">Targets all come from one pool here; kept for callers that say how long they need theirs.</param>
@@ -34,10 +34,10 @@ public sealed class Effects : Component
 
         Copy(tex, result, material);
         var between = RenderTarget.Take(width, height, 0, format);
-        var (offset, pass) = (blurSize * Math.Min(width, height), blurType == BlurType.StandardGauss ? 1 : 3);
+        var (offset, pass) = (blurSize * Math.Min(width, height), BlurType == BlurType.StandardGauss ? 1 : 3);
         for (var i = 0; i < blurIterations; i++)
         {
-            material.Set(Parameter, new Vector4(offset + i, 0, 0, 1));
+            material.Set(_parameter, new Vector4(offset + i, 0, 0, 1));
             Copy(result, between, material, pass);
             Copy(between, result, material, pass + 1);
         }
@@ -49,7 +49,7 @@ public sealed class Effects : Component
     public Material? GetBlurMaterial(bool respectAlpha)
     {
         _blurMaterial ??= Made("blur");
-        _blurMaterial?.Set(KeepsHoles, respectAlpha ? 1f : 0f);
+        _blurMaterial?.Set(_keepsHoles, respectAlpha ? 1f : 0f);
         return _blurMaterial;
     }
 

@@ -21,7 +21,7 @@ public partial class Control
     public virtual bool ScrollMousePriority => false;
 
     /// <summary>From this way on, in pixels, a touch is no tap any more.</summary>
-    public virtual float ClickLimit => MoveSensitivity * (Device.dpi / 100);
+    public virtual float ClickLimit => MoveSensitivity * (Device.Dpi / 100);
 
     /// <summary>Comes at the end of <see cref="OnEnable"/>.</summary>
     public virtual void OnEnableImplOstrel() { }
@@ -59,9 +59,9 @@ public partial class Control
     /// <param name="wheel">Notches; up is positive. Touchpads send fractions.</param>
     public virtual void OnWheel(float wheel)
     {
-        var above = parent;
+        var above = Parent;
         while (above is { IsScrollable: false } or { MouseControl: false })
-            above = above.parent;
+            above = above.Parent;
         above?.OnWheel(wheel);
     }
 
@@ -102,7 +102,7 @@ public partial class Control
     }
 
     /// <summary>
-    /// From a place on the screen to the frame of <see cref="position"/>.
+    /// From a place on the screen to the frame of <see cref="PixelPosition"/>.
     /// They differ by more than the origin where a panel above is shown larger or smaller than it is laid out.
     /// </summary>
     public Vector2 FromScreen(Vector2 pos) => (pos - (new Vector2(Screen.Width, Screen.Height) / 2) - _shownOffset) / _shownScale;

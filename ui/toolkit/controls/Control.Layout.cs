@@ -17,11 +17,11 @@ public partial class Control
     private Vector2 _shownOffset;
 
     /// <summary>How much the control has grown, for children that grow with it.</summary>
-    public Vector2 ratio
+    public Vector2 Ratio
     {
         get
         {
-            var points = size / PixelScale;
+            var points = PixelSize / PixelScale;
             return new(InitialSize.X != 0 ? points.X / InitialSize.X : 1, InitialSize.Y != 0 ? points.Y / InitialSize.Y : 1);
         }
     }
@@ -29,11 +29,11 @@ public partial class Control
     /// <summary>What a control without a parent stands in, in pixels.</summary>
     protected virtual Vector2 Surroundings => new(Screen.Width, Screen.Height);
 
-    /// <summary>Where its object stands, in the frame of <see cref="position"/>.</summary>
-    protected virtual Vector2 ObjectPosition => position;
+    /// <summary>Where its object stands, in the frame of <see cref="PixelPosition"/>.</summary>
+    protected virtual Vector2 ObjectPosition => PixelPosition;
 
     /// <summary>The middle as it is seen, in pixels from the middle of the screen.</summary>
-    protected Vector2 ShownPosition => _shownOffset + (_shownScale * position);
+    protected Vector2 ShownPosition => _shownOffset + (_shownScale * PixelPosition);
 
     /// <summary>The middle as it is seen, in pixels from the lower left corner of the screen.</summary>
     public Vector2 ScreenMiddle => ShownPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
@@ -42,12 +42,12 @@ public partial class Control
     protected Vector2 ShownSize => _shownScale * Size(false);
 
     /// <summary>The size as laid out.</summary>
-    public virtual Vector2 Size(bool inPoints) => inPoints ? size / PixelScale : size;
+    public virtual Vector2 Size(bool inPoints) => inPoints ? PixelSize / PixelScale : PixelSize;
 
     /// <summary>Works out size and place, then those of all below it. Without a parent it stands on the screen.</summary>
     public virtual void Layout(Control? parent)
     {
-        var opacity = parent == null ? alpha : parent.FinalAlpha * alpha;
+        var opacity = parent == null ? Alpha : parent.FinalAlpha * Alpha;
         if (opacity == 0 && FinalAlpha == 0)
         {
             // What has been switched on below it since doesn't know yet that nobody may see it.
@@ -59,19 +59,19 @@ public partial class Control
 
         var screen = Surroundings;
         var growsAlong = parent != null && (Anchor[0] == AnchorRule.RATIO || Anchor[1] == AnchorRule.RATIO);
-        var parentRatio = growsAlong ? parent!.ratio : Vector2.One;
-        var parentSize = parent?.size ?? screen;
+        var parentRatio = growsAlong ? parent!.Ratio : Vector2.One;
+        var parentSize = parent?.PixelSize ?? screen;
         _finalScaleType = ScaleTypeIn(parent?.ScaleType ?? BigScale);
         var scale = PixelScale;
-        size = SizeIn(parentSize, parentRatio, scale);
-        position = (parent?.position ?? Vector2.Zero) + new Vector2(
-            Offset(Anchor[0], parentSize.X, size.X, BorderMin.X, BorderMax.X, DesignSize.X, parentRatio.X, scale),
-            Offset(Anchor[1], parentSize.Y, size.Y, BorderMin.Y, BorderMax.Y, DesignSize.Y, parentRatio.Y, scale));
-        if (roundPixel)
+        PixelSize = SizeIn(parentSize, parentRatio, scale);
+        PixelPosition = (parent?.PixelPosition ?? Vector2.Zero) + new Vector2(
+            Offset(Anchor[0], parentSize.X, PixelSize.X, BorderMin.X, BorderMax.X, DesignSize.X, parentRatio.X, scale),
+            Offset(Anchor[1], parentSize.Y, PixelSize.Y, BorderMin.Y, BorderMax.Y, DesignSize.Y, parentRatio.Y, scale));
+        if (RoundPixel)
         {
             var toCorner = (screen - Size(false)) / 2;
-            var corner = position + toCorner;
-            position = new Vector2(MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f)) - toCorner;
+            var corner = PixelPosition + toCorner;
+            PixelPosition = new Vector2(MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f)) - toCorner;
         }
 
         FollowScale(parent);
@@ -84,9 +84,9 @@ public partial class Control
     public virtual void OnLayout() { }
 
     /// <summary>The size it would get under this parent now.</summary>
-    public Vector2 expected_size(Control? parent, bool inPoints) => parent == null ? Size(inPoints) : expected_size(parent.size, parent.ratio, inPoints);
+    public Vector2 ExpectedSize(Control? parent, bool inPoints) => parent == null ? Size(inPoints) : ExpectedSize(parent.PixelSize, parent.Ratio, inPoints);
 
-    public Vector2 expected_size(Vector2 parentSize, Vector2 parentRatio, bool inPoints)
+    public Vector2 ExpectedSize(Vector2 parentSize, Vector2 parentRatio, bool inPoints)
     {
         var scale = PixelScale;
         var expected = SizeIn(parentSize, parentRatio, scale);
@@ -95,7 +95,7 @@ public partial class Control
 
     /// <summary>The size that holds all active children.</summary>
     /// <param name="selfInclude">At least the control's own design size.</param>
-    public Vector2 sufficient_size(bool selfInclude, bool inPoints)
+    public Vector2 SufficientSize(bool selfInclude, bool inPoints)
     {
         var scale = PixelScale;
         var needed = selfInclude ? DesignSize * scale : Vector2.Zero;
@@ -103,7 +103,7 @@ public partial class Control
         {
             var child = SceneObject.Children[i];
             if (child.Active && child.Get<Control>() is { } control)
-                needed = Vector2.Max(needed, control.sufficient_size(true, false) + ((control.BorderMin + control.BorderMax) * scale));
+                needed = Vector2.Max(needed, control.SufficientSize(true, false) + ((control.BorderMin + control.BorderMax) * scale));
         }
 
         return inPoints ? needed / scale : needed;
@@ -133,14 +133,14 @@ public partial class Control
             _ => 0,
         };
 
-    private int ScaleTypeIn(int parentType) => Math.Clamp(parentType + (int)relativeScale, SmallScale, BigScale);
+    private int ScaleTypeIn(int parentType) => Math.Clamp(parentType + (int)RelativeScale, SmallScale, BigScale);
 
     private Vector2 SizeIn(Vector2 parentSize, Vector2 parentRatio, float scale)
     {
         var wanted = new Vector2(
             Length(Anchor[0], parentSize.X, parentRatio.X, DesignSize.X, BorderMin.X + BorderMax.X, scale),
             Length(Anchor[1], parentSize.Y, parentRatio.Y, DesignSize.Y, BorderMin.Y + BorderMax.Y, scale));
-        if (!keepProportions || InitialSize.LengthSquared() < Nothing)
+        if (!KeepProportions || InitialSize.LengthSquared() < Nothing)
             return wanted;
 
         // An axis without an initial size has no say.
@@ -178,7 +178,7 @@ public partial class Control
     private void MoveObject(Control? parent)
     {
         var origin = parent?.ObjectPosition ?? (SceneObject.Parent is { } above ? new(above.Position.X, above.Position.Y) : Vector2.Zero);
-        var local = new Vector3(position - origin, SceneObject.LocalPosition.Z);
+        var local = new Vector3(PixelPosition - origin, SceneObject.LocalPosition.Z);
         if ((local - _localPosition).LengthSquared() < Nothing)
             return;
         _localPosition = local;

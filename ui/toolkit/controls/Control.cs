@@ -29,27 +29,27 @@ public partial class Control : Component
     public Vector2 BorderMax { get; set; }
 
     /// <summary>The shape of <see cref="InitialSize"/> is kept, inside the room there is.</summary>
-    public bool keepProportions { get; set; }
+    public bool KeepProportions { get; set; }
 
     /// <summary>In device pixels, as laid out.</summary>
-    public Vector2 size { get; set; }
+    public Vector2 PixelSize { get; set; }
 
     /// <summary>The middle, in pixels from the middle of the screen, as laid out.</summary>
-    public Vector2 position { get; set; }
+    public Vector2 PixelPosition { get; set; }
 
     /// <summary>The lower left corner stands on a whole pixel: for pictures and thin lines.</summary>
-    public bool roundPixel { get; set; }
+    public bool RoundPixel { get; set; }
 
     /// <summary>Its own opacity; that of its parents comes on top.</summary>
-    public float alpha { get; set; } = 1;
+    public float Alpha { get; set; } = 1;
 
     /// <summary>Its own opacity times that of all above it, as laid out.</summary>
     public float FinalAlpha { get; protected set; } = 1;
 
-    public RelativeScale relativeScale { get; set; }
+    public RelativeScale RelativeScale { get; set; }
 
     /// <summary>Device pixels a point, whatever the screen says; 0 leaves it to the screen.</summary>
-    public float forcedScale { get; set; }
+    public float ForcedScale { get; set; }
 
     /// <summary>Whether it can be touched.</summary>
     public bool MouseControl
@@ -73,7 +73,7 @@ public partial class Control : Component
     public float MoveSensitivity { get; set; } = 20;
 
     /// <summary>The control on the object above, if it has one.</summary>
-    public Control? parent => SceneObject.Parent?.Get<Control>();
+    public Control? Parent => SceneObject.Parent?.Get<Control>();
 
     /// <summary>0 small, 1 big.</summary>
     public int ScaleType
@@ -81,20 +81,20 @@ public partial class Control : Component
         get
         {
             if (_finalScaleType == Unresolved)
-                _finalScaleType = ScaleTypeIn(parent?.ScaleType ?? BigScale);
-            return relativeScale switch { RelativeScale.small => SmallScale, RelativeScale.big => BigScale, _ => _finalScaleType };
+                _finalScaleType = ScaleTypeIn(Parent?.ScaleType ?? BigScale);
+            return RelativeScale switch { RelativeScale.small => SmallScale, RelativeScale.big => BigScale, _ => _finalScaleType };
         }
     }
 
     /// <summary>Device pixels a point.</summary>
-    public float PixelScale => forcedScale != 0 ? forcedScale : Utils.WindowScale(ScaleType);
+    public float PixelScale => ForcedScale != 0 ? ForcedScale : Utils.WindowScale(ScaleType);
 
-    /// <summary>Sets <see cref="forcedScale"/> of the control and of all below it, as far as each object on the way has a control.</summary>
+    /// <summary>Sets <see cref="ForcedScale"/> of the control and of all below it, as far as each object on the way has a control.</summary>
     public float ForcedScaleRecursive
     {
         set
         {
-            forcedScale = value;
+            ForcedScale = value;
             for (var i = 0; i < SceneObject.Children.Count; i++)
                 if (SceneObject.Children[i].Get<Control>() is { } child)
                     child.ForcedScaleRecursive = value;
@@ -114,7 +114,7 @@ public partial class Control : Component
             return;
         SceneObject.Active = active;
         if (active)
-            Layout(parent);
+            Layout(Parent);
     }
 
     protected override void OnCreate() { }

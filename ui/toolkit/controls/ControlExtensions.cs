@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>Finds what a template has put below a control, and takes its touches away for a while.</summary>
 public static class ControlExtensions
 {
-    private static readonly Queue<SceneObject> Waiting = new();
+    private static readonly Queue<SceneObject> _waiting = new();
 
     /// <summary>The component of a direct child, or of "panel/title"; null when there is no such object or it has none.</summary>
     public static T? GetChild<T>(this Control control, string childName, bool canBeMissing = false) where T : class =>
@@ -12,15 +12,15 @@ public static class ControlExtensions
     /// <summary>The component of the nearest descendant with that name: all children first, then all grandchildren.</summary>
     public static T? GetChildRecursively<T>(this Control control, string childName) where T : class
     {
-        Waiting.Clear();
-        Waiting.Enqueue(control.SceneObject);
-        while (Waiting.TryDequeue(out var above))
+        _waiting.Clear();
+        _waiting.Enqueue(control.SceneObject);
+        while (_waiting.TryDequeue(out var above))
         {
             for (var i = 0; i < above.Children.Count; i++)
             {
                 if (above.Children[i].Name == childName)
                     return above.Children[i].Get<T>();
-                Waiting.Enqueue(above.Children[i]);
+                _waiting.Enqueue(above.Children[i]);
             }
         }
 
@@ -35,7 +35,7 @@ public static class ControlExtensions
             return false;
         var found = MouseManager.ControlAt(middle);
         while (found != null && found != control)
-            found = found.parent;
+            found = found.Parent;
         return found == control;
     }
 

@@ -57,7 +57,7 @@ internal sealed class ControlLight : Sprite9
         if (_target == null || _seen == null)
             return;
         var place = _seen.SceneObject.Position;
-        size = _seen.size + new Vector2(2 * Margin * PixelScale);
+        PixelSize = _seen.PixelSize + new Vector2(2 * Margin * PixelScale);
         FinalAlpha = _target.FinalAlpha;
         SceneObject.Position = new(place.X, place.Y, place.Z - (IsOnTop ? Before : Between));
         OnLayout();

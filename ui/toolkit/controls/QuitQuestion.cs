@@ -25,7 +25,7 @@ internal sealed class QuitQuestion : Control
     {
         var home = new SceneObject("Quit question", parent) { LocalPosition = new(0, 0, -100) };
         home.AddFloatingSurface();
-        var text = home.AddText("text", "", before: it => it.horizontalAlignment = HorizontalAlignment.Center);
+        var text = home.AddText("text", "", before: it => it.HorizontalAlignment = HorizontalAlignment.Center);
         home.Active = false;
         return home.Add<QuitQuestion>(it => (it._text, it.Anchor, it.BorderMax) = (text, [CENTER, MAX_SIDE], new(0, Top)));
     }
@@ -54,7 +54,7 @@ internal sealed class QuitQuestion : Control
     protected override void OnUpdate()
     {
         var age = Clock.Game - _since;
-        alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
+        Alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
 
         // Whoever clicks on something or presses another key stays, and may want to see what lies behind the question.
         if (age >= ShownSeconds || Input.Button(0) || (Input.AnyDown && !Input.Down(Key.Escape)))

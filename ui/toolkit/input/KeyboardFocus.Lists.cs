@@ -41,7 +41,7 @@ internal sealed partial class KeyboardFocus
         var text = MouseManager.LargestText();
 
         // A page that begins with rows is a list of them, any other one is there to be read.
-        if (text is ListControl list && NextRow(list, text.ScreenMiddle.Y + text.size.Y, way) is { } next && next.ScreenMiddle.Y > text.ScreenMiddle.Y)
+        if (text is ListControl list && NextRow(list, text.ScreenMiddle.Y + text.PixelSize.Y, way) is { } next && next.ScreenMiddle.Y > text.ScreenMiddle.Y)
             Go(next);
         else if (text is not (null or ListControl { CanScrollContent: false }))
             text.ScrollByKeys(way * TextStep);
@@ -56,7 +56,7 @@ internal sealed partial class KeyboardFocus
         if ((ListOf(Here) ?? MouseManager.LargestText()) is not ListControl list)
             return;
         list.Jump(way > 0 ? 0 : double.MaxValue);
-        if (NextRow(list, list.ScreenMiddle.Y + (way * list.size.Y), way) is { } row)
+        if (NextRow(list, list.ScreenMiddle.Y + (way * list.PixelSize.Y), way) is { } row)
             Go(row);
     }
 
@@ -68,18 +68,18 @@ internal sealed partial class KeyboardFocus
         var around = ListOf(at);
         if ((around ?? MouseManager.LargestText()) is not { } text)
             return;
-        var page = way * text.size.Y / text.PixelScale * PageShare;
+        var page = way * text.PixelSize.Y / text.PixelScale * PageShare;
         if (around == null || !IsRow(at!, around))
         {
             text.ScrollByKeys(page);
             return;
         }
 
-        var (from, before) = (at!.ScreenMiddle.Y + (way * at.size.Y / 2), around.scrollPosition);
+        var (from, before) = (at!.ScreenMiddle.Y + (way * at.PixelSize.Y / 2), around.ScrollPosition);
         around.Jump(before + page);
 
         // Where the list ends, the ring goes the rest of the way.
-        from -= (float)(before + page - around.scrollPosition) * around.PixelScale;
+        from -= (float)(before + page - around.ScrollPosition) * around.PixelScale;
         if ((NextRow(around, from, way) ?? NextRow(around, from, -way)) is { } row)
             Go(row);
     }
@@ -98,15 +98,15 @@ internal sealed partial class KeyboardFocus
     {
         if (StripOf(control) is { } strip)
             strip.ScrollByKeys((control.ScreenMiddle.X - strip.ScreenMiddle.X) / strip.PixelScale);
-        if (ListOf(control) is not { size.Y: > 0 } list)
+        if (ListOf(control) is not { PixelSize.Y: > 0 } list)
             return;
-        var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.size.Y) + 0.5f;
+        var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.PixelSize.Y) + 0.5f;
         var way = share < ListEdge ? ListStep : share > 1 - ListEdge ? -ListStep : 0;
         if (way != 0)
-            list.ScrollByKeys(way * list.size.Y / list.PixelScale);
+            list.ScrollByKeys(way * list.PixelSize.Y / list.PixelScale);
     }
 
-    private static bool IsAtEnd(ListControl list, int way) => Math.Abs(list.ClampPos(list.scrollPosition + way) - list.scrollPosition) < AtEnd;
+    private static bool IsAtEnd(ListControl list, int way) => Math.Abs(list.ClampPos(list.ScrollPosition + way) - list.ScrollPosition) < AtEnd;
 
     /// <summary>Such as a link far down in an article, which one rather reads from where one comes.</summary>
     private static bool IsBehindText(Control control, int way) =>
@@ -122,31 +122,31 @@ internal sealed partial class KeyboardFocus
         // A row of a menu has one control, such as a switch.
         var at = control;
         while (at != list && at is not ListItem)
-            at = at!.parent;
+            at = at!.Parent;
         return at != list;
     }
 
     /// <summary>From edge to edge of a dialog or panel, and without a surface of its own.</summary>
     private static bool IsBareRow(Control control) =>
-        control.parent is { } home && IsWide(control, home) && home.size.Y > control.size.Y + 1 && control.SceneObject.Find("normal")?.Get<Sprite9>() == null;
+        control.Parent is { } home && IsWide(control, home) && home.PixelSize.Y > control.PixelSize.Y + 1 && control.SceneObject.Find("normal")?.Get<Sprite9>() == null;
 
-    private static bool IsWide(Control control, Control list) => control.size.X > list.size.X * RowShare;
+    private static bool IsWide(Control control, Control list) => control.PixelSize.X > list.PixelSize.X * RowShare;
 
     /// <summary>The one that moves up and down: a list of choices stands in a menu at its full length.</summary>
     private static ListControl? ListOf(Control? control)
     {
-        var above = control?.parent;
+        var above = control?.Parent;
         while (above is not (null or ListControl { ScrollsByKeys: true }))
-            above = above.parent;
+            above = above.Parent;
         return above as ListControl;
     }
 
     /// <summary>One whose tiles stand side by side. It has no room above and below them.</summary>
     private static ListControl? StripOf(Control control)
     {
-        var above = control.parent;
+        var above = control.Parent;
         while (above is not (null or ListControl { Dimension: ListControl.Horizontal }))
-            above = above.parent;
+            above = above.Parent;
         return above as ListControl;
     }
 }

@@ -25,7 +25,7 @@ internal sealed partial class KeyboardFocus
     // Of those that stand aside, it means one in the next row rather than a nearer one behind that.
     private const float RowWeight = 3;
 
-    private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.PageUp, Key.PageDown];
+    private static readonly Key[] _otherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.PageUp, Key.PageDown];
 
     private readonly List<Control> _all = [];
 
@@ -106,7 +106,7 @@ internal sealed partial class KeyboardFocus
     internal static bool IsOn(Control? control, Control screen)
     {
         while (control != null && control != screen)
-            control = control.parent;
+            control = control.Parent;
         return control != null;
     }
 
@@ -151,7 +151,7 @@ internal sealed partial class KeyboardFocus
             return;
         }
 
-        foreach (var key in OtherKeys)
+        foreach (var key in _otherKeys)
             if (Input.Typed(key))
                 Tell(key);
     }
@@ -181,7 +181,7 @@ internal sealed partial class KeyboardFocus
         var (at, bt) = (a.ScreenMiddle, b.ScreenMiddle);
         if (AreApart(a, b))
             return at.X < bt.X ? -1 : 1;
-        var sameRow = Math.Abs(at.Y - bt.Y) < Math.Min(a.size.Y, b.size.Y) / 2;
+        var sameRow = Math.Abs(at.Y - bt.Y) < Math.Min(a.PixelSize.Y, b.PixelSize.Y) / 2;
         return sameRow ? at.X.CompareTo(bt.X) : bt.Y.CompareTo(at.Y);
     }
 
@@ -192,7 +192,7 @@ internal sealed partial class KeyboardFocus
     {
         var (left, right) = (float.MaxValue, float.MinValue);
         foreach (var control in _all)
-            (left, right) = (Math.Min(left, control.ScreenMiddle.X - (control.size.X / 2)), Math.Max(right, control.ScreenMiddle.X + (control.size.X / 2)));
+            (left, right) = (Math.Min(left, control.ScreenMiddle.X - (control.PixelSize.X / 2)), Math.Max(right, control.ScreenMiddle.X + (control.PixelSize.X / 2)));
         return Screen.Width > Screen.Height && Math.Min(left, Screen.Width - right) < Screen.Width * DialogMargin;
     }
 
@@ -241,9 +241,9 @@ internal sealed partial class KeyboardFocus
     /// <summary>What leads by arrows through all that it holds, this control too.</summary>
     private static Control? OneStop(Control control)
     {
-        var above = control.parent;
+        var above = control.Parent;
         while (above is { KeyboardEntry: null })
-            above = above.parent;
+            above = above.Parent;
         return above;
     }
 
@@ -268,7 +268,7 @@ internal sealed partial class KeyboardFocus
         var (nearest, least) = ((Control?)null, float.MaxValue);
         foreach (var control in _all)
         {
-            var (between, room) = (control.ScreenMiddle - from.ScreenMiddle, (control.size + from.size) / 2);
+            var (between, room) = (control.ScreenMiddle - from.ScreenMiddle, (control.PixelSize + from.PixelSize) / 2);
             var (ahead, aside) = (between[axis] * way, Math.Abs(between[1 - axis]));
             var distance = ahead - room[axis] + (aside * AsideShare);
             if (aside >= room[1 - axis])
@@ -290,16 +290,16 @@ internal sealed partial class KeyboardFocus
             return false;
         var middle = control.ScreenMiddle;
         return middle.X >= 0 && middle.X <= Screen.Width && middle.Y >= 0 && middle.Y <= Screen.Height
-            && (MouseManager.ControlAt(middle) is not { } found || found.parent == control.parent
+            && (MouseManager.ControlAt(middle) is not { } found || found.Parent == control.Parent
                 || MouseManager.IsWithin(control.SceneObject, found.SceneObject));
     }
 
     /// <summary>What stands now where a control has made room for more.</summary>
     private Control? OpenedBy(Control pressed)
     {
-        for (var home = pressed.parent; home?.parent != null; home = home.parent)
+        for (var home = pressed.Parent; home?.Parent != null; home = home.Parent)
             foreach (var control in _all)
-                for (var at = control.parent; at != null; at = at.parent)
+                for (var at = control.Parent; at != null; at = at.Parent)
                     if (at == home)
                         return control;
         return null;
@@ -334,7 +334,7 @@ internal sealed partial class KeyboardFocus
     private Control? TwinOf(Control pressed)
     {
         foreach (var control in _all)
-            if (control.parent == pressed.parent && control.size == pressed.size && Vector2.Distance(control.ScreenMiddle, pressed.ScreenMiddle) < 1)
+            if (control.Parent == pressed.Parent && control.PixelSize == pressed.PixelSize && Vector2.Distance(control.ScreenMiddle, pressed.ScreenMiddle) < 1)
                 return control;
         return null;
     }
@@ -343,7 +343,7 @@ internal sealed partial class KeyboardFocus
     private void LeaveFolded()
     {
         if (Current is not { IsRunning: true } current || MouseManager.CanTakeKeys(current)
-            || MouseManager.ControlAt(current.ScreenMiddle) is not { IsFocusable: true, parent: { } home } button
+            || MouseManager.ControlAt(current.ScreenMiddle) is not { IsFocusable: true, Parent: { } home } button
             || !MouseManager.IsWithin(current.SceneObject, home.SceneObject))
             return;
         _last = button;
@@ -388,7 +388,7 @@ internal sealed partial class KeyboardFocus
 
         var control = _last;
         while (control != null && !(control.IsInFront() && control.OnKey(key)))
-            control = control.parent;
+            control = control.Parent;
         if (control == null && key is Key.Up or Key.Down)
             MoveUpOrDown(key == Key.Down ? 1 : -1);
         else if (control == null && key is Key.Left or Key.Right)
@@ -428,7 +428,7 @@ internal sealed partial class KeyboardFocus
         _pointer = pointer;
         var found = MouseManager.ControlAt(pointer);
         while (found is { LightsUp: false })
-            found = found.parent;
+            found = found.Parent;
         if (found == null && _light == null)
             return;
         _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20, 28], 0);
@@ -440,7 +440,7 @@ internal sealed partial class KeyboardFocus
     private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
     {
         var light = new SceneObject(name, _home)
-            .Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.colorTag, it.roundPixel) = (shape, radii, margin, colorTag, true));
+            .Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.ColorTag, it.RoundPixel) = (shape, radii, margin, colorTag, true));
         light.ColorizeByTag(Styles.Instance.ColorByKey);
         return light;
     }

@@ -11,8 +11,8 @@ internal sealed class KeyboardStop
     public KeyboardStop(Control control)
     {
         (_control, _name) = (control, control.SceneObject.Name);
-        for (var at = control; at != null && _list == null; at = at.parent)
-            if (at.parent is ListControl list)
+        for (var at = control; at != null && _list == null; at = at.Parent)
+            if (at.Parent is ListControl list)
                 (_list, _row) = (list, list.SubjectOf(at));
     }
 

@@ -158,22 +158,22 @@ public static partial class MouseManager
         _placeCount = 0;
         _isClickEnabled = false;
         var hadFingers = _hasFingers;
-        (FingersBefore[0], FingersBefore[1]) = (Fingers[0], Fingers[1]);
-        (Fingers[0], Fingers[1]) = (first.Position, second.Position);
+        (_fingersBefore[0], _fingersBefore[1]) = (_fingers[0], _fingers[1]);
+        (_fingers[0], _fingers[1]) = (first.Position, second.Position);
         _hasFingers = true;
         if (!hadFingers && _previousTouchCount == 0)
-            OnBegin((Fingers[0] + Fingers[1]) / 2);
+            OnBegin((_fingers[0] + _fingers[1]) / 2);
 
-        (FingerDeltas[0], FingerDeltas[1]) = hadFingers ? (Fingers[0] - FingersBefore[0], Fingers[1] - FingersBefore[1]) : (first.Delta, second.Delta);
-        if (FingerDeltas[0] != Vector2.Zero || FingerDeltas[1] != Vector2.Zero)
+        (_fingerDeltas[0], _fingerDeltas[1]) = hadFingers ? (_fingers[0] - _fingersBefore[0], _fingers[1] - _fingersBefore[1]) : (first.Delta, second.Delta);
+        if (_fingerDeltas[0] != Vector2.Zero || _fingerDeltas[1] != Vector2.Zero)
         {
             if (first.Phase == TouchPhase.Moved || second.Phase == TouchPhase.Moved)
-                OnMove2(Fingers, FingerDeltas);
+                OnMove2(_fingers, _fingerDeltas);
             var seconds = Math.Max(first.Time, second.Time);
             if (seconds > 0 && (first.Phase == TouchPhase.Ended || second.Phase == TouchPhase.Ended))
             {
-                (FingerDeltas[0], FingerDeltas[1]) = (FingerDeltas[0] / seconds, FingerDeltas[1] / seconds);
-                OnSlide2(Fingers, FingerDeltas);
+                (_fingerDeltas[0], _fingerDeltas[1]) = (_fingerDeltas[0] / seconds, _fingerDeltas[1] / seconds);
+                OnSlide2(_fingers, _fingerDeltas);
             }
         }
 

@@ -5,8 +5,8 @@ namespace Ostrel;
 // Passes a gesture's steps to the controls that have a part in it, and lets containers take it over.
 public static partial class MouseManager
 {
-    private static readonly List<Control> Candidates = [];
-    private static readonly List<(Layer Layer, bool IsOpen)> Gates = [];
+    private static readonly List<Control> _candidates = [];
+    private static readonly List<(Layer Layer, bool IsOpen)> _gates = [];
 
     // Below this opacity a control can't be touched.
     internal const float LeastAlpha = 0.5f;
@@ -122,7 +122,7 @@ public static partial class MouseManager
         CurrentControl = ScrolledControl = touched;
         if (!touched.IsScrollable)
         {
-            for (var above = touched.parent; above != null; above = above.parent)
+            for (var above = touched.Parent; above != null; above = above.Parent)
             {
                 if (!above.MouseControl || !above.IsScrollable)
                     continue;
@@ -172,8 +172,8 @@ public static partial class MouseManager
     {
         var (largest, area) = ((Control?)null, 0f);
         foreach (var control in _controls)
-            if (control is { IsRunning: true, ScrollsByKeys: true } && control.size.X * control.size.Y > area && control.IsInFront())
-                (largest, area) = (control, control.size.X * control.size.Y);
+            if (control is { IsRunning: true, ScrollsByKeys: true } && control.PixelSize.X * control.PixelSize.Y > area && control.IsInFront())
+                (largest, area) = (control, control.PixelSize.X * control.PixelSize.Y);
         return largest;
     }
 
@@ -198,27 +198,27 @@ public static partial class MouseManager
     private static Control? FindTouched(Vector2 pos)
     {
         OpenGates(pos);
-        Candidates.Clear();
+        _candidates.Clear();
         foreach (var control in _controls)
             if (control.MouseControl && control.IsRunning && control.FinalAlpha >= LeastAlpha && IsOpen(control.SceneObject.Layer) && control.HitTest(pos))
-                Candidates.Add(control);
+                _candidates.Add(control);
 
         Control? front = null;
         var frontZ = 0f;
-        foreach (var control in Candidates)
+        foreach (var control in _candidates)
         {
             var z = control.SceneObject.Position.Z;
             if ((front == null || z < frontZ) && !HoldsAnother(control))
                 (front, frontZ) = (control, z);
         }
 
-        Candidates.Clear();
+        _candidates.Clear();
         return front;
     }
 
     private static bool HoldsAnother(Control control)
     {
-        foreach (var other in Candidates)
+        foreach (var other in _candidates)
             if (other != control && IsWithin(other.SceneObject, control.SceneObject))
                 return true;
         return false;
@@ -227,24 +227,24 @@ public static partial class MouseManager
     /// <summary>What a panel clips can only be touched inside that panel, or inside another one of the same layer.</summary>
     private static void OpenGates(Vector2 pos)
     {
-        Gates.Clear();
+        _gates.Clear();
         foreach (var panel in _panels)
         {
-            var layer = Layer.Named(panel.layerName);
+            var layer = Layer.Named(panel.LayerName);
             var isOpen = panel.IsRunning && panel.HitTest(pos);
-            var index = Gates.Count - 1;
-            while (index >= 0 && Gates[index].Layer != layer)
+            var index = _gates.Count - 1;
+            while (index >= 0 && _gates[index].Layer != layer)
                 index--;
             if (index < 0)
-                Gates.Add((layer, isOpen));
+                _gates.Add((layer, isOpen));
             else if (isOpen)
-                Gates[index] = (layer, true);
+                _gates[index] = (layer, true);
         }
     }
 
     private static bool IsOpen(Layer layer)
     {
-        foreach (var gate in Gates)
+        foreach (var gate in _gates)
             if (gate.Layer == layer)
                 return gate.IsOpen;
         return true;

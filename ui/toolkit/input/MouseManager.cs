@@ -17,7 +17,7 @@ public static partial class MouseManager
 
     private static readonly List<Control> _controls = [];
     private static readonly List<ClippingPanel> _panels = [];
-    private static readonly DefaultInputManager Devices = new();
+    private static readonly DefaultInputManager _devices = new();
 
     private static Control? _verticalResponder;
     private static Control? _horizontalResponder;
@@ -30,9 +30,9 @@ public static partial class MouseManager
     private static Vector2 _latestPlace;
 
     // Two fingers. Both arrays are handed out, and filled anew in the next frame.
-    private static readonly Vector2[] Fingers = new Vector2[2];
-    private static readonly Vector2[] FingersBefore = new Vector2[2];
-    private static readonly Vector2[] FingerDeltas = new Vector2[2];
+    private static readonly Vector2[] _fingers = new Vector2[2];
+    private static readonly Vector2[] _fingersBefore = new Vector2[2];
+    private static readonly Vector2[] _fingerDeltas = new Vector2[2];
     private static bool _hasFingers;
 
     private static Vector2 _beginPlace;
@@ -73,7 +73,7 @@ public static partial class MouseManager
     public static Control? FocusControl { get; private set; }
 
     /// <summary>The registered service, or the devices as they are.</summary>
-    public static IInputManager InputManager => _inputManager ??= ServiceInitializer.Instance<IInputManager>() ?? Devices;
+    public static IInputManager InputManager => _inputManager ??= ServiceInitializer.Instance<IInputManager>() ?? _devices;
 
     /// <summary>Switching off ends the gesture that runs.</summary>
     public static bool Active

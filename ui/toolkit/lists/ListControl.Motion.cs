@@ -30,34 +30,34 @@ public partial class ListControl
     private double _wheelTarget = double.NaN;
 
     /// <summary>The offset at the leading edge. While a finger pulls past an end it lies outside of the content.</summary>
-    public double scrollPosition { get; protected set; }
+    public double ScrollPosition { get; protected set; }
 
     /// <summary>Points a second; a glide keeps the speed with which it began.</summary>
-    public double scrollSpeed { get; protected set; }
+    public double ScrollSpeed { get; protected set; }
 
-    public double targetPosition { get; protected set; }
+    public double TargetPosition { get; protected set; }
 
     /// <summary>A speed of v runs out after v / friction points.</summary>
-    public double scrollFriction { get; set; } = 2;
+    public double ScrollFriction { get; set; } = 2;
 
     /// <summary>All motion ends at the edge of a row.</summary>
-    public bool discreteMagnet { get; set; } = true;
+    public bool DiscreteMagnet { get; set; } = true;
 
-    protected double releasePosition { get; set; }
+    protected double ReleasePosition { get; set; }
 
     /// <summary>0 at rest.</summary>
-    protected double releaseTime { get; set; }
+    protected double ReleaseTime { get; set; }
 
     public override bool IsScrollable => true;
     public override bool HasVerticalRespond => Dimension == Vertical;
     public override bool HasHorizontalRespond => Dimension == Horizontal;
     public override bool ScrollsByKeys => IsScrollable && Dimension == Vertical;
-    public bool IsGliding => Math.Abs(scrollPosition - targetPosition) > 1;
+    public bool IsGliding => Math.Abs(ScrollPosition - TargetPosition) > 1;
 
     /// <summary>A touch stops what a hand has thrown. After the wheel, and after keys, it is meant for the row.</summary>
     public override bool ScrollMousePriority => _isThrown && IsGliding;
 
-    private double MaxScroll => Math.Max(0, totalSpace - InsetedSize);
+    private double MaxScroll => Math.Max(0, TotalSpace - InsetedSize);
 
     public double ClampPos(double pos) => Math.Clamp(pos, 0, MaxScroll);
 
@@ -66,27 +66,27 @@ public partial class ListControl
     /// <summary>An unfinished glide starts again from here.</summary>
     public void StopScrolling()
     {
-        (scrollSpeed, _isThrown) = (0, false);
-        scrollPosition = ClampPos(scrollPosition);
+        (ScrollSpeed, _isThrown) = (0, false);
+        ScrollPosition = ClampPos(ScrollPosition);
         SaveReleaseState();
     }
 
-    public void SaveReleaseState() => (releasePosition, releaseTime) = (scrollPosition, Clock.Game);
+    public void SaveReleaseState() => (ReleasePosition, ReleaseTime) = (ScrollPosition, Clock.Game);
 
     /// <param name="discrete">Ends at the edge of a row.</param>
     public void ScrollToPos(double newPos, bool animated, bool discrete)
     {
-        if (totalSpace == 0)
+        if (TotalSpace == 0)
             CalculateOffsets();
         newPos = ClampPos(newPos);
         Aim(newPos, animated);
-        targetPosition = TargetPos(discrete);
+        TargetPosition = TargetPos(discrete);
         if (discrete)
-            scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
+            ScrollSpeed = (TargetPosition - ScrollPosition) * ScrollFriction;
         SaveReleaseState();
     }
 
-    public void ScrollBySpace(double space, bool discrete) => ScrollToPos(scrollPosition + space, true, discrete);
+    public void ScrollBySpace(double space, bool discrete) => ScrollToPos(ScrollPosition + space, true, discrete);
 
     public override void ScrollByKeys(float points) => ScrollBySpace(points, discrete: false);
 
@@ -94,27 +94,27 @@ public partial class ListControl
     public void EndGlide()
     {
         if (IsGliding)
-            Jump(targetPosition);
+            Jump(TargetPosition);
     }
 
     /// <summary>Before the frame is over, with all rows that are in view there.</summary>
     public void Jump(double newPos)
     {
         ScrollToPos(newPos, animated: false, discrete: false);
-        var seconds = secondsForRows;
-        secondsForRows = double.PositiveInfinity;
-        Layout(parent);
-        secondsForRows = seconds;
+        var seconds = SecondsForNewRows;
+        SecondsForNewRows = double.PositiveInfinity;
+        Layout(Parent);
+        SecondsForNewRows = seconds;
     }
 
     /// <summary>Brings an item to the leading edge, below its header.</summary>
     public void ScrollToItem(int section, int index, bool animated)
     {
-        if (totalSpace == 0)
+        if (TotalSpace == 0)
             CalculateOffsets();
-        var goal = index >= 0 && Has((section, index)) ? ClampPos(itemOffsets[section][index] - headerSpaces[section]) : 0;
+        var goal = index >= 0 && Has((section, index)) ? ClampPos(ItemOffsets[section][index] - HeaderSpaces[section]) : 0;
         Aim(goal, animated);
-        targetPosition = goal;
+        TargetPosition = goal;
         SaveReleaseState();
     }
 
@@ -122,18 +122,18 @@ public partial class ListControl
     {
         if (!CanScrollContent)
         {
-            (targetPosition, scrollPosition) = (0, 0);
+            (TargetPosition, ScrollPosition) = (0, 0);
             return;
         }
 
         var way = Along(deltaPos);
-        var beyond = Math.Max(-scrollPosition, scrollPosition - MaxScroll);
+        var beyond = Math.Max(-ScrollPosition, ScrollPosition - MaxScroll);
         if (beyond > 0)
             way *= InsetedSize > 0 ? Math.Max(0, 0.5 - (beyond / InsetedSize)) : 0.5;
         if (way != 0 && Clock.Delta != 0)
-            scrollSpeed = way / Clock.Delta;
-        scrollPosition += way;
-        targetPosition = scrollPosition;
+            ScrollSpeed = way / Clock.Delta;
+        ScrollPosition += way;
+        TargetPosition = ScrollPosition;
         SaveReleaseState();
     }
 
@@ -143,11 +143,11 @@ public partial class ListControl
             return;
         var way = Along(deltaPos);
         if (way != 0 && deltaTime != 0)
-            scrollSpeed = way / deltaTime;
-        else if (Clock.Game - releaseTime > RestSeconds)
-            scrollSpeed = 0;
-        targetPosition = TargetPos(discreteMagnet);
-        (scrollSpeed, _isThrown) = ((targetPosition - scrollPosition) * scrollFriction, true);
+            ScrollSpeed = way / deltaTime;
+        else if (Clock.Game - ReleaseTime > RestSeconds)
+            ScrollSpeed = 0;
+        TargetPosition = TargetPos(DiscreteMagnet);
+        (ScrollSpeed, _isThrown) = ((TargetPosition - ScrollPosition) * ScrollFriction, true);
         SaveReleaseState();
     }
 
@@ -166,24 +166,24 @@ public partial class ListControl
         _wheelRest -= notches;
 
         var way = -notches * NotchPixels / PixelScale;
-        var isOnItsWay = releaseTime > 0 && targetPosition == _wheelTarget && Math.Sign(targetPosition - scrollPosition) == Math.Sign(way);
-        _wheelAim = ClampPos((isOnItsWay ? _wheelAim : scrollPosition) + way + (way * NotchThrows / scrollFriction));
-        scrollPosition = ClampPos(scrollPosition + way);
-        scrollSpeed = (_wheelAim - scrollPosition) * scrollFriction;
-        (targetPosition, _isThrown) = (_wheelTarget = TargetPos(discreteMagnet), false);
+        var isOnItsWay = ReleaseTime > 0 && TargetPosition == _wheelTarget && Math.Sign(TargetPosition - ScrollPosition) == Math.Sign(way);
+        _wheelAim = ClampPos((isOnItsWay ? _wheelAim : ScrollPosition) + way + (way * NotchThrows / ScrollFriction));
+        ScrollPosition = ClampPos(ScrollPosition + way);
+        ScrollSpeed = (_wheelAim - ScrollPosition) * ScrollFriction;
+        (TargetPosition, _isThrown) = (_wheelTarget = TargetPos(DiscreteMagnet), false);
         SaveReleaseState();
     }
 
     public override void OnClick(Vector2 pos)
     {
-        if ((ScrollMousePriority && Math.Abs(scrollSpeed) > StopSpeed) || scrollPosition < -ClickLimit || scrollPosition > MaxScroll + ClickLimit)
+        if ((ScrollMousePriority && Math.Abs(ScrollSpeed) > StopSpeed) || ScrollPosition < -ClickLimit || ScrollPosition > MaxScroll + ClickLimit)
         {
             StopScrolling();
             return;
         }
 
         var place = FromScreen(pos)[Dimension];
-        foreach (var (section, header) in visibleHeaders)
+        foreach (var (section, header) in VisibleHeaders)
         {
             if (!IsAt(header, place))
                 continue;
@@ -191,7 +191,7 @@ public partial class ListControl
             return;
         }
 
-        foreach (var (row, item) in visibleItems)
+        foreach (var (row, item) in _visibleItems)
         {
             if (!IsAt(item, place))
                 continue;
@@ -204,24 +204,24 @@ public partial class ListControl
 
     /// <summary>Where the list may come to rest, in order.</summary>
     [MethodImpl(EarlyCode.Whole)]
-    protected virtual IReadOnlyList<double> listOffsets()
+    protected virtual IReadOnlyList<double> ListOffsets()
     {
-        var now = (Fits: !CanScrollContent, Floats: floatingHeader);
+        var now = (Fits: !CanScrollContent, Floats: FloatingHeader);
         if (_snapPoints.Count > 0 && _snapPointsFor == now)
             return _snapPoints;
         _snapPointsFor = now;
         _snapPoints.Clear();
-        for (var s = 0; s < headerOffsets.Count; s++)
+        for (var s = 0; s < HeaderOffsets.Count; s++)
         {
             // An item rests below its header where that stays in view, so a header's space comes after its items.
-            var covered = now.Floats ? headerSpaces[s] : 0;
+            var covered = now.Floats ? HeaderSpaces[s] : 0;
             if (!now.Floats)
-                _snapPoints.Add(headerOffsets[s]);
+                _snapPoints.Add(HeaderOffsets[s]);
             if (!now.Fits)
-                foreach (var offset in itemOffsets[s])
+                foreach (var offset in ItemOffsets[s])
                     _snapPoints.Add(offset - covered);
             if (now.Floats)
-                _snapPoints.Add((s + 1 < headerOffsets.Count ? headerOffsets[s + 1] : totalSpace) - covered);
+                _snapPoints.Add((s + 1 < HeaderOffsets.Count ? HeaderOffsets[s + 1] : TotalSpace) - covered);
         }
 
         return _snapPoints;
@@ -230,9 +230,9 @@ public partial class ListControl
     /// <summary>Where the present speed takes the list.</summary>
     protected virtual double TargetPos(bool discrete)
     {
-        if (totalSpace == 0 || listOffsets() is not { Count: > 0 } points)
+        if (TotalSpace == 0 || ListOffsets() is not { Count: > 0 } points)
             return 0;
-        var end = scrollPosition + (scrollSpeed / scrollFriction);
+        var end = ScrollPosition + (ScrollSpeed / ScrollFriction);
         if (end <= 0 || end >= MaxScroll)
             return ClampPos(end);
         if (!discrete)
@@ -254,49 +254,49 @@ public partial class ListControl
     protected override void OnUpdate()
     {
         // The next layout needs the position to find the rows again. Until then a size in pixels of another scale says nothing.
-        if (totalSpace == 0 || _laidOutScale != PixelScale)
+        if (TotalSpace == 0 || _laidOutScale != PixelScale)
             return;
         if (!CanScrollContent)
         {
-            (scrollPosition, scrollSpeed) = (0, 0);
+            (ScrollPosition, ScrollSpeed) = (0, 0);
             SaveReleaseState();
             return;
         }
 
         if (MouseManager.ScrolledControl == this)
             return;
-        if (releaseTime > 0)
+        if (ReleaseTime > 0)
             Glide();
-        if (releaseTime > 0 || ClampPos(scrollPosition) == scrollPosition)
+        if (ReleaseTime > 0 || ClampPos(ScrollPosition) == ScrollPosition)
             return;
-        (scrollPosition, scrollSpeed) = (ClampPos(scrollPosition), 0);
+        (ScrollPosition, ScrollSpeed) = (ClampPos(ScrollPosition), 0);
     }
 
     private void Glide()
     {
-        if (ClampPos(scrollPosition) != scrollPosition)
+        if (ClampPos(ScrollPosition) != ScrollPosition)
         {
-            var back = (ClampPos(scrollPosition) - scrollPosition) * scrollFriction;
-            if (back < 0 != scrollSpeed < 0)
+            var back = (ClampPos(ScrollPosition) - ScrollPosition) * ScrollFriction;
+            if (back < 0 != ScrollSpeed < 0)
             {
-                scrollSpeed = back;
+                ScrollSpeed = back;
                 SaveReleaseState();
             }
         }
 
         // A finger still holds the list, maybe past an end.
-        if (targetPosition == releasePosition && MouseManager.CurrentControl != null)
+        if (TargetPosition == ReleasePosition && MouseManager.CurrentControl != null)
         {
-            scrollPosition = targetPosition;
+            ScrollPosition = TargetPosition;
             return;
         }
 
-        targetPosition = ClampPos(targetPosition);
-        var way = targetPosition - releasePosition;
-        var left = way == 0 ? 0 : ShareLeft(Math.Abs(way), Clock.Game - releaseTime);
-        scrollPosition = targetPosition - (left * way);
+        TargetPosition = ClampPos(TargetPosition);
+        var way = TargetPosition - ReleasePosition;
+        var left = way == 0 ? 0 : ShareLeft(Math.Abs(way), Clock.Game - ReleaseTime);
+        ScrollPosition = TargetPosition - (left * way);
         if (left == 0)
-            (scrollSpeed, releaseTime) = (0, 0);
+            (ScrollSpeed, ReleaseTime) = (0, 0);
     }
 
     /// <summary>How much of a glide of some points is left after some seconds.</summary>
@@ -313,7 +313,7 @@ public partial class ListControl
         if (_hasSize || InsetedSize <= 0)
             return;
         _hasSize = true;
-        (scrollPosition, targetPosition) = (ClampPos(scrollPosition), ClampPos(targetPosition));
+        (ScrollPosition, TargetPosition) = (ClampPos(ScrollPosition), ClampPos(TargetPosition));
         SaveReleaseState();
     }
 
@@ -321,12 +321,12 @@ public partial class ListControl
     {
         _isThrown = false;
         if (!animated)
-            scrollPosition = goal;
-        scrollSpeed = (goal - scrollPosition) * scrollFriction;
+            ScrollPosition = goal;
+        ScrollSpeed = (goal - ScrollPosition) * ScrollFriction;
     }
 
     // A finger that goes up or to the left brings what comes later.
     private double Along(Vector2 way) => (Dimension == Vertical ? way.Y : -way.X) / PixelScale;
 
-    private bool IsAt(Control? row, float place) => row.IsAlive() && Math.Abs(place - row!.position[Dimension]) < row.size[Dimension] / 2;
+    private bool IsAt(Control? row, float place) => row.IsAlive() && Math.Abs(place - row!.PixelPosition[Dimension]) < row.PixelSize[Dimension] / 2;
 }

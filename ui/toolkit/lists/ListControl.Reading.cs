@@ -4,19 +4,19 @@ namespace Ostrel;
 public partial class ListControl
 {
     /// <summary>The item at the leading edge, and which share of it has passed there.</summary>
-    public (int Section, int Index, double Share) TopRow => scrollPosition <= 0 ? default : ReadRow;
+    public (int Section, int Index, double Share) TopRow => ScrollPosition <= 0 ? default : ReadRow;
 
     /// <summary>The same; but at the beginning, where the first items may still be empty, it is the first one that isn't.</summary>
     public (int Section, int Index, double Share) ReadRow
     {
         get
         {
-            for (var s = itemOffsets.Count - 1; s >= 0; s--)
+            for (var s = ItemOffsets.Count - 1; s >= 0; s--)
             {
-                if (itemOffsets[s] is not [var first, ..] || (first > scrollPosition && s > 0))
+                if (ItemOffsets[s] is not [var first, ..] || (first > ScrollPosition && s > 0))
                     continue;
-                var i = Math.Min(FirstItem(itemOffsets[s], itemSpaces[s], scrollPosition + Sliver), itemOffsets[s].Count - 1);
-                return (s, i, itemSpaces[s][i] > 0 ? (scrollPosition - itemOffsets[s][i]) / itemSpaces[s][i] : 0);
+                var i = Math.Min(FirstItem(ItemOffsets[s], ItemSpaces[s], ScrollPosition + Sliver), ItemOffsets[s].Count - 1);
+                return (s, i, ItemSpaces[s][i] > 0 ? (ScrollPosition - ItemOffsets[s][i]) / ItemSpaces[s][i] : 0);
             }
 
             return default;
@@ -30,6 +30,6 @@ public partial class ListControl
         if (row == default)
             ScrollToPos(0, animated: false, discrete: false);
         else if (Has((row.Section, row.Index)))
-            ScrollToPos(itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]), animated: false, discrete: false);
+            ScrollToPos(ItemOffsets[row.Section][row.Index] + (row.Share * ItemSpaces[row.Section][row.Index]), animated: false, discrete: false);
     }
 }

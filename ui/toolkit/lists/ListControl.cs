@@ -12,7 +12,7 @@ public partial class ListControl : Control
     public const int Vertical = 1;
 
     /// <summary>Cuts the rows at the list's edge; made at the first layout when the template has none.</summary>
-    public ClippingPanel? clippingPanel { get; set; }
+    public ClippingPanel? ClippingPanel { get; set; }
 
     /// <summary><see cref="Horizontal"/> or <see cref="Vertical"/>.</summary>
     public int Dimension
@@ -22,20 +22,20 @@ public partial class ListControl : Control
     } = Vertical;
 
     /// <summary>A header stays at the leading edge while its section passes under it.</summary>
-    public bool floatingHeader { get; set; } = true;
+    public bool FloatingHeader { get; set; } = true;
 
     /// <summary>Rows end at a floating header that has no ground to hide them. For a list of one section.</summary>
-    public bool cutsRowsAtHeader { get; set; }
+    public bool CutsRowsAtHeader { get; set; }
 
     /// <summary>Rows stand on whole device pixels.</summary>
-    public bool useWholePixelDisplacement { get; set; }
+    public bool UseWholePixelDisplacement { get; set; }
 
     /// <summary>Margins at both ends, under which the rows pass.</summary>
-    public float minInset { get; set; }
-    public float maxInset { get; set; }
+    public float MinInset { get; set; }
+    public float MaxInset { get; set; }
 
     /// <summary>What a frame has for new rows, for a list that must not hold it up.</summary>
-    public double secondsForRows { get; set; } = double.PositiveInfinity;
+    public double SecondsForNewRows { get; set; } = double.PositiveInfinity;
 
     /// <summary>All that are in view have been made.</summary>
     public bool HasAllRows { get; private set; }
@@ -78,27 +78,27 @@ public partial class ListControl : Control
     /// <summary>Makes the rows from this item on anew. The header of its section is among them only when the item is the first.</summary>
     public virtual void ResetContent(int fromSection, int fromItem)
     {
-        headersToRemove.Clear();
-        itemsToRemove.Clear();
-        foreach (var section in visibleHeaders.Keys)
+        HeadersToRemove.Clear();
+        ItemsToRemove.Clear();
+        foreach (var section in VisibleHeaders.Keys)
             if (section > fromSection || (section == fromSection && fromItem == 0))
-                headersToRemove.Add(section);
-        foreach (var row in visibleItems.Keys)
+                HeadersToRemove.Add(section);
+        foreach (var row in _visibleItems.Keys)
             if (row.Section > fromSection || (row.Section == fromSection && row.Index >= fromItem))
-                itemsToRemove.Add(row);
-        RemoveHeadersAndItems(headersToRemove, itemsToRemove);
+                ItemsToRemove.Add(row);
+        RemoveHeadersAndItems(HeadersToRemove, ItemsToRemove);
         SimpleResetContent();
     }
 
     /// <summary>The same rows with other spaces.</summary>
-    public void SimpleResetContent() => totalSpace = 0;
+    public void SimpleResetContent() => TotalSpace = 0;
 
     /// <summary>Null when the item is out of view or has no control.</summary>
-    public Control? GetItem(int section, int index) => visibleItems.GetValueOrDefault((section, index));
+    public Control? GetItem(int section, int index) => _visibleItems.GetValueOrDefault((section, index));
 
     internal object? SubjectOf(Control row)
     {
-        foreach (var ((section, index), control) in visibleItems)
+        foreach (var ((section, index), control) in _visibleItems)
             if (control == row)
                 return SubjectOf(section, index);
         return null;
@@ -107,7 +107,7 @@ public partial class ListControl : Control
     /// <summary>Null when none in view shows it.</summary>
     internal Control? FindRow(object subject)
     {
-        foreach (var ((section, index), control) in visibleItems)
+        foreach (var ((section, index), control) in _visibleItems)
             if (subject.Equals(SubjectOf(section, index)))
                 return control;
         return null;
@@ -115,7 +115,7 @@ public partial class ListControl : Control
 
     public void UpdateVisibleItems(Action<Control, (int Section, int Index)> action)
     {
-        foreach (var (row, control) in visibleItems)
+        foreach (var (row, control) in _visibleItems)
             if (control != null)
                 action(control, row);
     }
@@ -125,7 +125,7 @@ public partial class ListControl : Control
     {
         var root = parent;
         while (root is not (null or BaseInterface))
-            root = root.parent;
+            root = root.Parent;
         var taken = (root as BaseInterface)?.TakenBelow(this, parent!) ?? 0;
         BorderMin = BorderMin with { Y = BorderMin.Y + taken };
         base.Layout(parent);

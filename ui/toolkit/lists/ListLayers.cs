@@ -4,16 +4,16 @@ namespace Ostrel;
 internal static class ListLayers
 {
     // Names are used again, since a layer is never forgotten.
-    private static readonly HashSet<string> Used = [];
+    private static readonly HashSet<string> _used = [];
 
-    static ListLayers() => Engine.OnReset(Used.Clear);
+    static ListLayers() => Engine.OnReset(_used.Clear);
 
     public static string Take()
     {
         for (var number = 1; ; number++)
         {
             var name = number == 1 ? "Rows" : $"Rows {number}";
-            if (Used.Add(name))
+            if (_used.Add(name))
                 return name;
         }
     }
@@ -21,6 +21,6 @@ internal static class ListLayers
     public static void Free(string? name)
     {
         if (name != null)
-            Used.Remove(name);
+            _used.Remove(name);
     }
 }

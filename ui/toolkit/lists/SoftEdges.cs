@@ -11,10 +11,10 @@ internal sealed class SoftEdges : Component
 
     private const float Air = 8;
 
-    private static readonly PropertyId Rows = "_MainTex";
-    private static readonly PropertyId Ground = "_GroundTex";
-    private static readonly PropertyId Hidden = "_Hidden";
-    private static readonly PropertyId Strength = "_Strength";
+    private static readonly PropertyId _rows = "_MainTex";
+    private static readonly PropertyId _ground = "_GroundTex";
+    private static readonly PropertyId _hidden = "_Hidden";
+    private static readonly PropertyId _strength = "_Strength";
 
     private Edge _lower, _upper;
     private Material _material = null!;
@@ -67,10 +67,10 @@ internal sealed class SoftEdges : Component
         if (edge.Ground is not { } ground || own.Area is not { } area)
             return;
         var rows = Fetch(own, edge.Part);
-        _material.Set(Rows, rows);
-        _material.Set(Ground, ground);
-        _material.Set(Hidden, new Vector4(hidden, seen, 0, 0));
-        _material.Set(Strength, softness);
+        _material.Set(_rows, rows);
+        _material.Set(_ground, ground);
+        _material.Set(_hidden, new Vector4(hidden, seen, 0, 0));
+        _material.Set(_strength, softness);
         Gpu.Quad(edge.Part with { X = 0, Y = edge.Part.Y - area.Y }, _material);
         rows.Return();
         ground.Return();

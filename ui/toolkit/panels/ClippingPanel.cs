@@ -7,17 +7,17 @@ namespace Ostrel;
 public class ClippingPanel : Control
 {
     // Every depth of the interface lies between.
-    private const float Depth = 10_000;
+    private const float DepthLimit = 10_000;
 
     private Rect _shown;
 
     /// <summary>The layer that it shows; set it before the panel comes alive.</summary>
-    public string layerName { get; set; } = "List";
+    public string LayerName { get; set; } = "List";
 
     /// <summary>Order of its camera among all others: a higher one draws on top.</summary>
-    public int depth { get; set; } = 50;
+    public int Depth { get; set; } = 50;
 
-    public Camera? clippingCamera { get; private set; }
+    public Camera? ClippingCamera { get; private set; }
 
     /// <summary>The panel in whose content this one lies: that cuts this one too.</summary>
     public ClippingPanel? Outer { get; set; }
@@ -37,7 +37,7 @@ public class ClippingPanel : Control
 
     public override void OnLayout()
     {
-        if (clippingCamera == null)
+        if (ClippingCamera == null)
             return;
 
         // Cameras draw whole pixels, and only those of the screen.
@@ -45,9 +45,9 @@ public class ClippingPanel : Control
         if (Outer.IsAlive())
             wanted = Common(wanted, Outer!._shown);
         var (left, bottom) = (MathF.Floor(wanted.X + 0.5f), MathF.Floor(wanted.Y + 0.5f));
-        clippingCamera.Area = new Rect(left, bottom, MathF.Floor(wanted.X + wanted.Width + 0.5f) - left, MathF.Floor(wanted.Y + wanted.Height + 0.5f) - bottom);
-        _shown = clippingCamera.Area ?? default;
-        clippingCamera.HalfHeight = _shown.Height / 2;
+        ClippingCamera.Area = new Rect(left, bottom, MathF.Floor(wanted.X + wanted.Width + 0.5f) - left, MathF.Floor(wanted.Y + wanted.Height + 0.5f) - bottom);
+        _shown = ClippingCamera.Area ?? default;
+        ClippingCamera.HalfHeight = _shown.Height / 2;
         SceneObject.Position = new(_shown.X + ((_shown.Width - Screen.Width) / 2), _shown.Y + ((_shown.Height - Screen.Height) / 2), SceneObject.Position.Z);
     }
 
@@ -60,11 +60,11 @@ public class ClippingPanel : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        clippingCamera = SceneObject.Get<Camera>()
-            ?? SceneObject.Add<Camera>(camera => (camera.Orthographic, camera.Clear, camera.Order) = (true, Clear.Depth, depth));
-        clippingCamera.Layers.Clear();
-        clippingCamera.Layers.Add(Layer.Named(layerName));
-        (clippingCamera.Near, clippingCamera.Far) = (-Depth, Depth);
+        ClippingCamera = SceneObject.Get<Camera>()
+            ?? SceneObject.Add<Camera>(camera => (camera.Orthographic, camera.Clear, camera.Order) = (true, Clear.Depth, Depth));
+        ClippingCamera.Layers.Clear();
+        ClippingCamera.Layers.Add(Layer.Named(LayerName));
+        (ClippingCamera.Near, ClippingCamera.Far) = (-DepthLimit, DepthLimit);
         OnLayout();
     }
 

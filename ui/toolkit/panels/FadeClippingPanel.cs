@@ -3,34 +3,34 @@ namespace Ostrel;
 /// <summary>A clipping panel whose content fades towards the edges. Widths are in points; 0 leaves an edge sharp.</summary>
 public class FadeClippingPanel : ClippingPanel
 {
-    private static readonly PropertyId FadeTop = "_FadeTop";
-    private static readonly PropertyId FadeBottom = "_FadeBottom";
-    private static readonly PropertyId FadeLeft = "_FadeLeft";
-    private static readonly PropertyId FadeRight = "_FadeRight";
+    private static readonly PropertyId _fadeTop = "_FadeTop";
+    private static readonly PropertyId _fadeBottom = "_FadeBottom";
+    private static readonly PropertyId _fadeLeft = "_FadeLeft";
+    private static readonly PropertyId _fadeRight = "_FadeRight";
 
     private Material? _material;
 
     /// <summary>Without one the content is shown as it is.</summary>
-    public Shader? fadeShader { get; set; } = Shader.Find("fade-edges");
+    public Shader? FadeShader { get; set; } = Shader.Find("fade-edges");
 
-    public float topFade { get; set; }
-    public float bottomFade { get; set; }
-    public float leftFade { get; set; }
-    public float rightFade { get; set; }
+    public float TopFade { get; set; }
+    public float BottomFade { get; set; }
+    public float LeftFade { get; set; }
+    public float RightFade { get; set; }
 
     /// <summary>The shader knows both edges.</summary>
-    public bool hasVertical { get; private set; }
-    public bool hasHorizontal { get; private set; }
+    public bool HasVertical { get; private set; }
+    public bool HasHorizontal { get; private set; }
 
-    public Material? material
+    public Material? Material
     {
         get
         {
-            if (_material != null || fadeShader == null)
+            if (_material != null || FadeShader == null)
                 return _material;
-            _material = new Material(fadeShader);
-            hasVertical = _material.Has(FadeTop) && _material.Has(FadeBottom);
-            hasHorizontal = _material.Has(FadeLeft) && _material.Has(FadeRight);
+            _material = new Material(FadeShader);
+            HasVertical = _material.Has(_fadeTop) && _material.Has(_fadeBottom);
+            HasHorizontal = _material.Has(_fadeLeft) && _material.Has(_fadeRight);
             return _material;
         }
     }
@@ -38,23 +38,23 @@ public class FadeClippingPanel : ClippingPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        (clippingCamera!.Clear, clippingCamera.Background, clippingCamera.LaysOver) = (Clear.Color, new(0, 0, 0, 0), true);
+        (ClippingCamera!.Clear, ClippingCamera.Background, ClippingCamera.LaysOver) = (Clear.Color, new(0, 0, 0, 0), true);
     }
 
     protected override void OnImage(Texture source, RenderTarget? target)
     {
-        if (material is { } fading)
+        if (Material is { } fading)
         {
-            if (hasVertical)
+            if (HasVertical)
             {
-                fading.Set(FadeTop, topFade * PixelScale / source.Height);
-                fading.Set(FadeBottom, bottomFade * PixelScale / source.Height);
+                fading.Set(_fadeTop, TopFade * PixelScale / source.Height);
+                fading.Set(_fadeBottom, BottomFade * PixelScale / source.Height);
             }
 
-            if (hasHorizontal)
+            if (HasHorizontal)
             {
-                fading.Set(FadeLeft, leftFade * PixelScale / source.Width);
-                fading.Set(FadeRight, rightFade * PixelScale / source.Width);
+                fading.Set(_fadeLeft, LeftFade * PixelScale / source.Width);
+                fading.Set(_fadeRight, RightFade * PixelScale / source.Width);
             }
         }
 

@@ -13,17 +13,17 @@ public class NavigationBar : Control
     private float _centerMaxBorder;
 
     /// <summary>Templates of the parts; any may be missing.</summary>
-    public Template? leftObject { get; set; }
-    public Template? centerObject { get; set; }
-    public Template? rightObject { get; set; }
+    public Template? LeftObject { get; set; }
+    public Template? CenterObject { get; set; }
+    public Template? RightObject { get; set; }
 
     public Control? LeftControl { get; private set; }
     public Control? CenterControl { get; private set; }
     public Control? RightControl { get; private set; }
 
     /// <summary>Gaps between the side parts and the middle, in points.</summary>
-    public float leftSpace { get; set; }
-    public float rightSpace { get; set; }
+    public float LeftSpace { get; set; }
+    public float RightSpace { get; set; }
 
     /// <summary>Makes the parts, for an owner who needs them before the bar comes alive.</summary>
     public virtual void ForceInit()
@@ -31,12 +31,12 @@ public class NavigationBar : Control
         if (_initDone)
             return;
         _initDone = true;
-        LeftControl = Make(leftObject);
-        CenterControl = Make(centerObject);
-        RightControl = Make(rightObject);
+        LeftControl = Make(LeftObject);
+        CenterControl = Make(CenterObject);
+        RightControl = Make(RightObject);
         if (CenterControl != null)
         {
-            _isCenterText = CenterControl is SpriteText { horizontalAlignment: HorizontalAlignment.Center };
+            _isCenterText = CenterControl is SpriteText { HorizontalAlignment: HorizontalAlignment.Center };
             (_originalCenterMinBorder, _originalCenterMaxBorder) = (CenterControl.BorderMin.X, CenterControl.BorderMax.X);
         }
 
@@ -48,14 +48,14 @@ public class NavigationBar : Control
         if (LeftControl is { Enabled: true, SceneObject.Active: true } left)
         {
             left.Anchor[0] = AnchorRule.MIN_SIDE;
-            _centerMinBorder = ((left.sufficient_size(true, true).X + left.BorderMin.X + left.BorderMax.X) * left.PixelScale / PixelScale) + leftSpace;
+            _centerMinBorder = ((left.SufficientSize(true, true).X + left.BorderMin.X + left.BorderMax.X) * left.PixelScale / PixelScale) + LeftSpace;
         }
 
         if (RightControl is { Enabled: true, SceneObject.Active: true } right)
         {
             // The outer margin is the gap towards the middle too.
             right.Anchor[0] = AnchorRule.MAX_SIDE;
-            _centerMaxBorder = rightSpace + ((right.sufficient_size(true, true).X + (2 * right.BorderMax.X)) * right.PixelScale / PixelScale);
+            _centerMaxBorder = RightSpace + ((right.SufficientSize(true, true).X + (2 * right.BorderMax.X)) * right.PixelScale / PixelScale);
         }
 
         if (CenterControl is not { } center)

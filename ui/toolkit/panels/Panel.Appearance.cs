@@ -7,7 +7,7 @@ public partial class Panel
     private const float PhoneWidth = 320;
 
     // A panel that would cover more of the window than this covers all of it.
-    private const float fullScreenKoef = 2 / 3f;
+    private const float FullScreenKoef = 2 / 3f;
 
     private static float? _defaultSize;
     private float? _maxPanelWidth;
@@ -16,7 +16,7 @@ public partial class Panel
     static Panel() => Engine.OnReset(() => (_defaultSize, MaxWidth) = (null, 1));
 
     /// <summary>Width of a panel in points; the same as long as the program runs.</summary>
-    public static float defaultSize => _defaultSize ??= Device.IsTablet ? TabletWidth : PhoneWidth;
+    public static float DefaultSize => _defaultSize ??= Device.IsTablet ? TabletWidth : PhoneWidth;
 
     /// <summary>The most that a panel may cover, as a share of the window's width.</summary>
     public static float MaxWidth { get; set; } = 1;
@@ -42,7 +42,7 @@ public partial class Panel
         get
         {
             var window = Screen.Width / PixelScale;
-            var width = defaultSize > fullScreenKoef * window ? MathF.Floor(window) : defaultSize;
+            var width = DefaultSize > FullScreenKoef * window ? MathF.Floor(window) : DefaultSize;
             return Math.Min(width, MaxPanelWidth * window);
         }
     }
@@ -50,8 +50,8 @@ public partial class Panel
     /// <summary>In points; a side panel is wider by the inset at its side.</summary>
     public float PanelWidthSafeZones => PanelWidth + (PanelAnchorX switch
     {
-        PanelAnchorType.Left => SafeZones.GetInterfaceSafeZoneInsets().left,
-        PanelAnchorType.Right => SafeZones.GetInterfaceSafeZoneInsets().right,
+        PanelAnchorType.Left => SafeZones.GetInterfaceSafeZoneInsets().Left,
+        PanelAnchorType.Right => SafeZones.GetInterfaceSafeZoneInsets().Right,
         _ => 0,
     } / PixelScale);
 
@@ -80,7 +80,7 @@ public partial class Panel
         switch (PanelAnchorX)
         {
             case PanelAnchorType.Full:
-                alpha = animationState;
+                Alpha = animationState;
                 break;
             case PanelAnchorType.Left:
                 BorderMin = BorderMin with { X = hidden };

@@ -31,13 +31,12 @@ public partial class Panel : Control, IPanelTag
         Opening,
     }
 
-    public Curve animationCurve { get; set; } = Curve.NonLinear;
+    public Curve AnimationCurve { get; set; } = Curve.NonLinear;
 
     /// <summary>Seconds that it takes to open, and to close.</summary>
     public float OpeningTime { get; set; } = 0.25f;
 
-    public string panelTag { get; set; } = "";
-    public virtual string PanelTag => panelTag;
+    public virtual string PanelTag { get; set; } = "";
 
     public PanelState State { get; set; }
     public bool IsOpened => State == PanelState.Opened;
@@ -105,6 +104,6 @@ public partial class Panel : Control, IPanelTag
     private void Animate(float to, AnimatedEntity<float>.OnFinishDelegate whenThere)
     {
         _animation.OnFinish = whenThere;
-        _animation.StartAnimation(to, _animation.Current, animationCurve, OpeningTime);
+        _animation.StartAnimation(to, _animation.Current, AnimationCurve, OpeningTime);
     }
 }

@@ -19,7 +19,7 @@ public partial class PanelManager : Component
     public event Action<PanelManager, float, Panel>? OpenCloseProgressChanged;
 
     /// <summary>Under it stand the panels.</summary>
-    public SceneObject? _parentTransform { get; set; }
+    public SceneObject? ParentTransform { get; set; }
 
     /// <summary>Those that were made, in that order.</summary>
     public IReadOnlyCollection<Panel> Panels => _panelList;
@@ -61,7 +61,7 @@ public partial class PanelManager : Component
             throw new InvalidOperationException($"{typeof(T).Name} has no template: register it first");
         if (Resources.Load<Template>(Templates + path) is not { } template)
             throw new InvalidOperationException($"There is no template {Templates}{path} for {typeof(T).Name}");
-        var home = template.Create(_parentTransform, made => made.Name = path[(path.LastIndexOf('/') + 1)..]);
+        var home = template.Create(ParentTransform, made => made.Name = path[(path.LastIndexOf('/') + 1)..]);
         if (home.Get<T>() is not { } panel)
         {
             home.Destroy();

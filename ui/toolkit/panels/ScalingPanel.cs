@@ -18,12 +18,12 @@ public class ScalingPanel : Control
     {
         if (InitialSize.LengthSquared() < Nothing)
             return;
-        var wanted = size / PixelScale;
+        var wanted = PixelSize / PixelScale;
 
         // An axis without a size takes the other's factor.
         var x = wanted.X > 0 ? wanted.X / InitialSize.X : wanted.Y / InitialSize.Y;
         var y = wanted.Y > 0 ? wanted.Y / InitialSize.Y : x;
         SceneObject.LocalScale = new(x, y, 1);
-        size = InitialSize * PixelScale;
+        PixelSize = InitialSize * PixelScale;
     }
 }

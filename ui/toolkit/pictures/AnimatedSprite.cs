@@ -67,7 +67,7 @@ public class AnimatedSprite : Sprite
         if (_frameOffsets is not { Length: > 0 } offsets)
             return;
         var offset = offsets[Math.Min(_currentFrame, offsets.Length - 1)];
-        (uv_left, uv_top) = (offset.X, offset.Y);
+        (UvLeft, UvTop) = (offset.X, offset.Y);
         UpdateMesh();
     }
 
@@ -85,15 +85,15 @@ public class AnimatedSprite : Sprite
 
     private void Init()
     {
-        if (_frameOffsets != null || uv_width <= 0 || uv_height <= 0)
+        if (_frameOffsets != null || UvWidth <= 0 || UvHeight <= 0)
             return;
-        var sheet = uv_size != Vector2.Zero ? uv_size : ScaledUVSize() / PixelScale;
-        var (rows, columns) = ((int)(sheet.Y / uv_height), (int)(sheet.X / uv_width));
+        var sheet = UvSize != Vector2.Zero ? UvSize : ScaledUVSize() / PixelScale;
+        var (rows, columns) = ((int)(sheet.Y / UvHeight), (int)(sheet.X / UvWidth));
         if (rows * columns == 0)
             return;
         _frameOffsets = new Vector2[Math.Min(rows * columns, Frames)];
         for (var i = 0; i < _frameOffsets.Length; i++)
-            _frameOffsets[i] = new(uv_width * (i % columns), uv_height * (i / columns));
+            _frameOffsets[i] = new(UvWidth * (i % columns), UvHeight * (i / columns));
     }
 
     private void PlayFrameByFrame()

@@ -75,15 +75,15 @@ public class CroppedSprite : Control
 
         // Its rectangle is given in shares of the picture.
         if (Picture != null)
-            Picture.uv_size = Vector2.One;
+            Picture.UvSize = Vector2.One;
     }
 
     private void Crop(SpriteBase sprite, Vector2 points, Vector2 picture)
     {
         var (window, shown) = Fit(CropMode, points, picture, PixelScale);
         var share = window / picture;
-        (sprite.uv_left, sprite.uv_width) = ((1 - share.X) / 2, share.X);
-        (sprite.uv_top, sprite.uv_height) = ((1 - share.Y) / 2, share.Y);
+        (sprite.UvLeft, sprite.UvWidth) = ((1 - share.X) / 2, share.X);
+        (sprite.UvTop, sprite.UvHeight) = ((1 - share.Y) / 2, share.Y);
         sprite.DesignSize = shown;
         sprite.UpdateMesh();
     }

@@ -35,7 +35,7 @@ public static class InterfaceAtlas
     public static void ShowThrough(this MaskedSprite sprite, string shape, float corners)
     {
         var place = Place(shape);
-        (sprite.mask_uv_left, sprite.mask_uv_top, sprite.mask_uv_width, sprite.mask_uv_height, sprite.mask_uv_size) =
+        (sprite.MaskUvLeft, sprite.MaskUvTop, sprite.MaskUvWidth, sprite.MaskUvHeight, sprite.MaskUvSize) =
             (place.X, place.Y, place.Width, place.Height, _size);
         sprite.MaskBorderLeft = sprite.MaskBorderRight = sprite.MaskBorderTop = sprite.MaskBorderBottom = corners;
         sprite.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/icons@1"));
@@ -53,8 +53,8 @@ public static class InterfaceAtlas
 
     private static void Show(SpriteBase sprite, Rect place)
     {
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size) = (place.X, place.Y, place.Width, place.Height, _size);
-        if (sprite.material == null)
+        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize) = (place.X, place.Y, place.Width, place.Height, _size);
+        if (sprite.Material == null)
             sprite.SetMaterialAsync(Resources.Load<Material>("Materials/Interface/icons@1"));
         else
             sprite.UpdateMesh();

@@ -7,28 +7,28 @@ public class MaskedSprite : Sprite9
 {
     private const int Side = 6;
 
-    private static readonly PropertyId MaskTex = "_MaskTex";
+    private static readonly PropertyId _maskTex = "_MaskTex";
 
     // Cells by column from the left, each from the bottom.
-    private static readonly int[] Triangles =
+    private static readonly int[] _triangles =
         [.. Enumerable.Range(0, (Side - 1) * Side).Where(a => a % Side < Side - 1).SelectMany(a => (int[])[a, a + 1, a + Side + 1, a, a + Side + 1, a + Side])];
 
     private Texture? _mask;
 
-    public float mask_uv_left { get; set; }
-    public float mask_uv_top { get; set; }
-    public float mask_uv_width { get; set; }
-    public float mask_uv_height { get; set; }
+    public float MaskUvLeft { get; set; }
+    public float MaskUvTop { get; set; }
+    public float MaskUvWidth { get; set; }
+    public float MaskUvHeight { get; set; }
 
     /// <summary>Size of the whole mask in design pixels; 0 takes the texture's own.</summary>
-    public Vector2 mask_uv_size { get; set; }
+    public Vector2 MaskUvSize { get; set; }
 
     public float MaskBorderLeft { get; set; }
     public float MaskBorderRight { get; set; }
     public float MaskBorderTop { get; set; }
     public float MaskBorderBottom { get; set; }
 
-    public Vector2 ScaledUVMaskSize => SizeOf(mask_uv_size, MaskTex);
+    public Vector2 ScaledUVMaskSize => SizeOf(MaskUvSize, _maskTex);
 
     public void SetMaskTexture(Texture? texture)
     {
@@ -45,9 +45,9 @@ public class MaskedSprite : Sprite9
             return;
 
         // A new material, as for another density, doesn't know the mask yet.
-        if (_mask != null && material.Texture(MaskTex) != _mask)
-            OwnMaterial()!.Set(MaskTex, _mask);
-        if (material.Has(MaskTex))
+        if (_mask != null && material.Texture(_maskTex) != _mask)
+            OwnMaterial()!.Set(_maskTex, _mask);
+        if (material.Has(_maskTex))
             UpdateMasked();
         else
             base.UpdateMesh();
@@ -62,7 +62,7 @@ public class MaskedSprite : Sprite9
         var (picture, mask) = (ScaledUVSize(), ScaledUVMaskSize);
         if (Mesh == null || picture.X == 0 || picture.Y == 0 || mask.X == 0 || mask.Y == 0)
             return;
-        if (Mesh.Triangles().Length != Triangles.Length)
+        if (Mesh.Triangles().Length != _triangles.Length)
             Mesh.Clear();
 
         var (scale, points) = (PixelScale, Size(inPoints: true));
@@ -70,10 +70,10 @@ public class MaskedSprite : Sprite9
         Span<float> across = stackalloc float[Side], up = stackalloc float[Side], maskAcross = stackalloc float[Side], maskUp = stackalloc float[Side];
         Divide(x, points.X, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
         Divide(y, points.Y, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
-        Divide(across, uv_width, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
-        Divide(up, uv_height, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
-        DivideMask(maskAcross, mask_uv_width, points.X, (MaskBorderLeft, MaskBorderRight), (BorderLeft, BorderRight));
-        DivideMask(maskUp, mask_uv_height, points.Y, (MaskBorderBottom, MaskBorderTop), (BorderBottom, BorderTop));
+        Divide(across, UvWidth, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
+        Divide(up, UvHeight, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
+        DivideMask(maskAcross, MaskUvWidth, points.X, (MaskBorderLeft, MaskBorderRight), (BorderLeft, BorderRight));
+        DivideMask(maskUp, MaskUvHeight, points.Y, (MaskBorderBottom, MaskBorderTop), (BorderBottom, BorderTop));
 
         Span<Vector3> positions = stackalloc Vector3[Side * Side];
         Span<Vector2> uvs = stackalloc Vector2[Side * Side], maskUvs = stackalloc Vector2[Side * Side];
@@ -81,14 +81,14 @@ public class MaskedSprite : Sprite9
         {
             var (column, row) = (i / Side, i % Side);
             positions[i] = new((x[column] - (points.X / 2)) * scale, (y[row] - (points.Y / 2)) * scale, 0);
-            uvs[i] = ToUv(uv_left + across[column], uv_top + uv_height - up[row], picture);
-            maskUvs[i] = ToUv(mask_uv_left + maskAcross[column], mask_uv_top + mask_uv_height - maskUp[row], mask);
+            uvs[i] = ToUv(UvLeft + across[column], UvTop + UvHeight - up[row], picture);
+            maskUvs[i] = ToUv(MaskUvLeft + maskAcross[column], MaskUvTop + MaskUvHeight - maskUp[row], mask);
         }
 
         Mesh.SetPositions(positions);
         Mesh.SetUv0(uvs);
         Mesh.SetUv1(maskUvs);
-        Mesh.SetTriangles(Triangles);
+        Mesh.SetTriangles(_triangles);
         Mesh.ComputeBounds();
     }
 

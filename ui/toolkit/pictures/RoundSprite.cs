@@ -11,7 +11,7 @@ public class RoundSprite : Sprite
     private const float Soft = 0.5f;
 
     // The middle, the ring inside the edge, the ring outside.
-    private static readonly int[] Triangles = [.. Enumerable.Range(0, Ring).SelectMany(static i =>
+    private static readonly int[] _triangles = [.. Enumerable.Range(0, Ring).SelectMany(static i =>
     {
         var (inner, next) = (1 + i, 1 + ((i + 1) % Ring));
         return (int[])[0, inner, next, inner, inner + Ring, next + Ring, inner, next + Ring, next];
@@ -23,9 +23,9 @@ public class RoundSprite : Sprite
     public override void UpdateMesh()
     {
         var picture = ScaledUVSize();
-        if (picture.X == 0 || picture.Y == 0 || Mesh == null || size.X <= 0 || size.Y <= 0)
+        if (picture.X == 0 || picture.Y == 0 || Mesh == null || PixelSize.X <= 0 || PixelSize.Y <= 0)
             return;
-        var half = size / 2;
+        var half = PixelSize / 2;
         var radius = Math.Min(Radius * PixelScale, Math.Min(half.X, half.Y));
         Span<Vector3> positions = stackalloc Vector3[1 + (2 * Ring)];
         Span<Vector2> uvs = stackalloc Vector2[positions.Length];
@@ -39,14 +39,14 @@ public class RoundSprite : Sprite
         }
         for (var i = 0; i < positions.Length; i++)
         {
-            var (x, y) = ((positions[i].X / size.X) + 0.5f, (positions[i].Y / size.Y) + 0.5f);
-            uvs[i] = ToUv(uv_left + (uv_width * x), uv_top + (uv_height * (1 - y)), picture);
+            var (x, y) = ((positions[i].X / PixelSize.X) + 0.5f, (positions[i].Y / PixelSize.Y) + 0.5f);
+            uvs[i] = ToUv(UvLeft + (UvWidth * x), UvTop + (UvHeight * (1 - y)), picture);
         }
-        if (Mesh.Triangles().Length != Triangles.Length)
+        if (Mesh.Triangles().Length != _triangles.Length)
             Mesh.Clear();
         Mesh.SetPositions(positions);
         Mesh.SetUv0(uvs);
-        Mesh.SetTriangles(Triangles);
+        Mesh.SetTriangles(_triangles);
         Mesh.ComputeBounds();
     }
 
@@ -56,8 +56,8 @@ public class RoundSprite : Sprite
         if (Mesh is not { VertexCount: 1 + (2 * Ring) })
             return;
         Span<Color> colors = stackalloc Color[1 + (2 * Ring)];
-        colors.Fill(finalColor);
-        colors[(1 + Ring)..].Fill(finalColor with { A = 0 });
+        colors.Fill(FinalColor);
+        colors[(1 + Ring)..].Fill(FinalColor with { A = 0 });
         Mesh.SetColors(colors);
     }
 }

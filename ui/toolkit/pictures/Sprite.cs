@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>A picture stretched over the control.</summary>
 public class Sprite : SpriteBase
 {
-    private static readonly int[] Triangles = [0, 1, 2, 2, 1, 3];
+    private static readonly int[] _triangles = [0, 1, 2, 2, 1, 3];
 
     public override void UpdateMesh()
     {
@@ -12,9 +12,9 @@ public class Sprite : SpriteBase
             return;
         var (lower, upper) = Corners;
         Mesh.SetPositions([new(lower, 0), new(lower.X, upper.Y, 0), new(upper.X, lower.Y, 0), new(upper, 0)]);
-        (lower, upper) = (ToUv(uv_left, uv_top + uv_height, picture), ToUv(uv_left + uv_width, uv_top, picture));
+        (lower, upper) = (ToUv(UvLeft, UvTop + UvHeight, picture), ToUv(UvLeft + UvWidth, UvTop, picture));
         Mesh.SetUv0([lower, new(lower.X, upper.Y), new(upper.X, lower.Y), upper]);
-        Mesh.SetTriangles(Triangles);
+        Mesh.SetTriangles(_triangles);
         Mesh.ComputeBounds();
     }
 }

@@ -8,7 +8,7 @@ public class Sprite9 : SpriteBase
     private const int Side = 4;
 
     // Named by the lower left vertex; the middle comes last.
-    private static readonly int[] Triangles =
+    private static readonly int[] _triangles =
         [.. new[] { 0, 1, 2, 4, 6, 8, 9, 10, 5 }.SelectMany(a => (int[])[a, a + 1, a + Side, a + Side, a + 1, a + Side + 1])];
 
     /// <summary>In points on the screen and in design pixels of the picture, like the other three.</summary>
@@ -34,13 +34,13 @@ public class Sprite9 : SpriteBase
 
         if (Mesh == null)
             return;
-        if (Mesh.Triangles().Length != Triangles.Length)
+        if (Mesh.Triangles().Length != _triangles.Length)
             Mesh.Clear();
         var ((lower, upper), scale) = (Corners, PixelScale);
         ReadOnlySpan<float> x = [lower.X, lower.X + (BorderLeft * scale), upper.X - (BorderRight * scale), upper.X];
         ReadOnlySpan<float> y = [lower.Y, lower.Y + (BorderBottom * scale), upper.Y - (BorderTop * scale), upper.Y];
-        ReadOnlySpan<float> across = [uv_left, uv_left + BorderLeft, uv_left + uv_width - BorderRight, uv_left + uv_width];
-        ReadOnlySpan<float> down = [uv_top + uv_height, uv_top + uv_height - BorderBottom, uv_top + BorderTop, uv_top];
+        ReadOnlySpan<float> across = [UvLeft, UvLeft + BorderLeft, UvLeft + UvWidth - BorderRight, UvLeft + UvWidth];
+        ReadOnlySpan<float> down = [UvTop + UvHeight, UvTop + UvHeight - BorderBottom, UvTop + BorderTop, UvTop];
         Span<Vector3> positions = stackalloc Vector3[Side * Side];
         Span<Vector2> uvs = stackalloc Vector2[Side * Side];
         for (var i = 0; i < positions.Length; i++)
@@ -52,7 +52,7 @@ public class Sprite9 : SpriteBase
 
         Mesh.SetPositions(positions);
         Mesh.SetUv0(uvs);
-        Mesh.SetTriangles(Triangles);
+        Mesh.SetTriangles(_triangles);
         Mesh.ComputeBounds();
     }
 }

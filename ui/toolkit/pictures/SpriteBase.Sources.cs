@@ -6,7 +6,7 @@ public abstract partial class SpriteBase
     private const string Materials = "Materials/Interface";
     private const string Textures = "Textures/Interface";
 
-    private static readonly PropertyId MainTex = "_MainTex";
+    private static readonly PropertyId _mainTex = "_MainTex";
 
     private bool _sharedMaterialAvailable = true;
     private bool _textureDirty;
@@ -18,32 +18,32 @@ public abstract partial class SpriteBase
     private float _loadedFor;
 
     /// <summary>Usually shared by many sprites.</summary>
-    public Material? material { get; set; }
+    public Material? Material { get; set; }
 
-    public string? textureName { get; set; }
-    public string? textureFolder { get; set; }
+    public string? TextureName { get; set; }
+    public string? TextureFolder { get; set; }
 
     /// <summary>The sprite's own texture, given or by name; null while it shows that of its material.</summary>
     public Texture? OptionalTexture
     {
-        get => _optionalTexture ?? (HasName ? DensityVariants.AppropriateResource<Texture>(textureName, textureFolder, PixelScale, out _) : null);
+        get => _optionalTexture ?? (HasName ? DensityVariants.AppropriateResource<Texture>(TextureName, TextureFolder, PixelScale, out _) : null);
         set => _optionalTexture = value;
     }
 
     /// <summary>What it shows a part of.</summary>
-    public Texture? RealTex => OptionalTexture ?? ActualMaterial?.Texture(MainTex);
+    public Texture? RealTex => OptionalTexture ?? ActualMaterial?.Texture(_mainTex);
 
     /// <summary>The shared one as long as nothing about it had to change.</summary>
     public Material? ActualMaterial => _sharedMaterialAvailable ? Renderer?.SharedMaterial : Renderer?.Material;
 
     // At a scale that follows the parent the density isn't known before the layout.
-    private bool IsScaleKnown => relativeScale != RelativeScale.as_parent;
-    private bool HasName => !string.IsNullOrEmpty(textureName) && !string.IsNullOrEmpty(textureFolder);
+    private bool IsScaleKnown => RelativeScale != RelativeScale.as_parent;
+    private bool HasName => !string.IsNullOrEmpty(TextureName) && !string.IsNullOrEmpty(TextureFolder);
 
     /// <summary>True when it is shown already. Without <paramref name="sync"/> that is so where the scale is known.</summary>
     public bool SetMaterial(Material? material, bool? sync = null)
     {
-        this.material = material;
+        this.Material = material;
         if (sync ?? IsScaleKnown)
         {
             var isSet = SetMaterialSync(material);
@@ -76,13 +76,13 @@ public abstract partial class SpriteBase
     }
 
     /// <summary>For the next layout.</summary>
-    public void SetTextureAsync(string? folder, string? name) => (textureFolder, textureName, _optionalTexture, _textureDirty) = (folder, name, null, true);
+    public void SetTextureAsync(string? folder, string? name) => (TextureFolder, TextureName, _optionalTexture, _textureDirty) = (folder, name, null, true);
 
     /// <summary>For the next layout.</summary>
     public void SetTextureAsync(Texture? texture) => (_optionalTexture, _isTextureNamed, _textureDirty) = (texture, false, true);
 
     /// <summary>For the next layout.</summary>
-    public void SetMaterialAsync(Material? material) => (this.material, _textureDirty, _materialDirty) = (material, true, true);
+    public void SetMaterialAsync(Material? material) => (this.Material, _textureDirty, _materialDirty) = (material, true, true);
 
     public bool SetMaterialSync(Material? material)
     {
@@ -105,7 +105,7 @@ public abstract partial class SpriteBase
             return false;
         var scale = 1f;
         var variant = DensityVariants.AppropriateResource(texture, texture.Name, Textures, PixelScale, ref scale);
-        uvScale = scale;
+        UvScale = scale;
         return Show(variant);
     }
 
@@ -113,20 +113,20 @@ public abstract partial class SpriteBase
     {
         _sharedMaterialAvailable = false;
         CheckMesh();
-        (textureFolder, textureName) = (folder, name);
-        Renderer!.SharedMaterial ??= material;
+        (TextureFolder, TextureName) = (folder, name);
+        Renderer!.SharedMaterial ??= Material;
         return LoadNamedTexture() && Renderer.SharedMaterial != null && Show(_optionalTexture);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (material != null)
-            SetMaterial(material);
+        if (Material != null)
+            SetMaterial(Material);
         if (_optionalTexture != null)
             SetTexture(_optionalTexture);
         else if (HasName)
-            SetTexture(textureFolder, textureName);
+            SetTexture(TextureFolder, TextureName);
     }
 
     private void ApplyChanges()
@@ -135,7 +135,7 @@ public abstract partial class SpriteBase
         {
             // The window has come to a screen of another density.
             if (_loadedFor != 0)
-                (_materialDirty, _textureDirty) = (material != null, _optionalTexture != null);
+                (_materialDirty, _textureDirty) = (Material != null, _optionalTexture != null);
             if (_isTextureNamed)
                 _optionalTexture = null;
             _loadedFor = PixelScale;
@@ -143,7 +143,7 @@ public abstract partial class SpriteBase
 
         if (_optionalTexture == null && HasName && LoadNamedTexture())
             _textureDirty = true;
-        if (_materialDirty && SetMaterialSync(material))
+        if (_materialDirty && SetMaterialSync(Material))
             _materialDirty = false;
         if (_textureDirty && SetTextureOfLayout())
             _textureDirty = false;
@@ -153,7 +153,7 @@ public abstract partial class SpriteBase
     private bool SetTextureOfLayout()
     {
         if (_optionalTexture == null)
-            return material != null;
+            return Material != null;
         if (!_isTextureNamed)
             return SetTextureSync(_optionalTexture);
         return OwnMaterial() != null && Show(_optionalTexture);
@@ -161,10 +161,10 @@ public abstract partial class SpriteBase
 
     private bool LoadNamedTexture()
     {
-        _optionalTexture = DensityVariants.AppropriateResource<Texture>(textureName, textureFolder, PixelScale, out var scale);
+        _optionalTexture = DensityVariants.AppropriateResource<Texture>(TextureName, TextureFolder, PixelScale, out var scale);
         _isTextureNamed = _optionalTexture != null;
         if (_isTextureNamed)
-            uvScale = scale;
+            UvScale = scale;
         return _isTextureNamed;
     }
 
@@ -173,7 +173,7 @@ public abstract partial class SpriteBase
     {
         _sharedMaterialAvailable = false;
         CheckMesh();
-        Renderer!.SharedMaterial ??= Variant(material);
+        Renderer!.SharedMaterial ??= Variant(Material);
         return Renderer.Material;
     }
 
@@ -181,13 +181,13 @@ public abstract partial class SpriteBase
     {
         var scale = 1f;
         var variant = DensityVariants.AppropriateResource(origin, origin?.Name, Materials, PixelScale, ref scale);
-        uvScale = scale;
+        UvScale = scale;
         return variant;
     }
 
     private bool Show(Texture? texture)
     {
-        Renderer!.Material!.Set(MainTex, texture);
+        Renderer!.Material!.Set(_mainTex, texture);
         UpdateMesh();
         UpdateColors();
         return true;

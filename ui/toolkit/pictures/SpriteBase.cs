@@ -14,21 +14,21 @@ public abstract partial class SpriteBase : Colored
     private Vector2 _prevWorldSize;
     private Vector2 _prevBaseSize;
 
-    public float uv_left { get; set; }
-    public float uv_top { get; set; }
-    public float uv_width { get; set; }
-    public float uv_height { get; set; }
+    public float UvLeft { get; set; }
+    public float UvTop { get; set; }
+    public float UvWidth { get; set; }
+    public float UvHeight { get; set; }
 
     /// <summary>Size of the whole picture in design pixels; 0 takes the texture's own.</summary>
-    public Vector2 uv_size { get; set; }
+    public Vector2 UvSize { get; set; }
 
     /// <summary>Takes the place of the colour with its opacity.</summary>
     public Func<Color>? GetFinalColor { get; set; }
 
-    public Color ColorWithFinalAlpha => color with { A = color.A * FinalAlpha };
+    public Color ColorWithFinalAlpha => Color with { A = Color.A * FinalAlpha };
 
     /// <summary>Pixels of the loaded variant for each design pixel.</summary>
-    protected float uvScale { get; private set; } = 1;
+    protected float UvScale { get; private set; } = 1;
 
     protected MeshRenderer? Renderer { get; private set; }
     protected Mesh? Mesh { get; private set; }
@@ -36,14 +36,14 @@ public abstract partial class SpriteBase : Colored
     public override void OnLayout()
     {
         ApplyChanges();
-        var (shown, picture) = (size, ScaledUVSize());
+        var (shown, picture) = (PixelSize, ScaledUVSize());
         if ((shown - _prevWorldSize).LengthSquared() >= Nothing || (picture - _prevBaseSize).LengthSquared() >= Nothing)
         {
             (_prevWorldSize, _prevBaseSize) = (shown, picture);
             UpdateMesh();
             UpdateColors();
         }
-        else if (Differ(WantedColor, finalColor))
+        else if (Differ(WantedColor, FinalColor))
         {
             UpdateColors();
         }
@@ -52,16 +52,16 @@ public abstract partial class SpriteBase : Colored
     /// <summary>Gives the whole mesh the colour that is due.</summary>
     public virtual void UpdateColors()
     {
-        finalColor = WantedColor;
+        FinalColor = WantedColor;
         if (Mesh == null)
             return;
         Span<Color> colors = stackalloc Color[Mesh.VertexCount];
-        colors.Fill(finalColor);
+        colors.Fill(FinalColor);
         Mesh.SetColors(colors);
     }
 
     /// <summary>Size of the whole picture in pixels of the loaded variant.</summary>
-    public virtual Vector2 ScaledUVSize() => SizeOf(uv_size, MainTex);
+    public virtual Vector2 ScaledUVSize() => SizeOf(UvSize, _mainTex);
 
     /// <summary>Builds the mesh for the control's size.</summary>
     public abstract void UpdateMesh();
@@ -71,7 +71,7 @@ public abstract partial class SpriteBase : Colored
     {
         if (other == null)
             return;
-        (uv_left, uv_top, uv_width, uv_height, uv_size) = (other.uv_left, other.uv_top, other.uv_width, other.uv_height, other.uv_size);
+        (UvLeft, UvTop, UvWidth, UvHeight, UvSize) = (other.UvLeft, other.UvTop, other.UvWidth, other.UvHeight, other.UvSize);
         UpdateMesh();
         UpdateColors();
     }
@@ -102,8 +102,8 @@ public abstract partial class SpriteBase : Colored
     {
         get
         {
-            var half = size / 2;
-            return (-half, roundPixel ? new Vector2(Whole(size.X), Whole(size.Y)) - half : half);
+            var half = PixelSize / 2;
+            return (-half, RoundPixel ? new Vector2(Whole(PixelSize.X), Whole(PixelSize.Y)) - half : half);
 
             // A thin line never vanishes.
             static float Whole(float length) => length > 0 ? Math.Max(1, MathF.Floor(length + 0.5f)) : 0;
@@ -111,11 +111,11 @@ public abstract partial class SpriteBase : Colored
     }
 
     /// <summary>Texture coordinates of a place in design pixels, y from the top.</summary>
-    protected Vector2 ToUv(float x, float y, Vector2 pictureSize) => new(uvScale * x / pictureSize.X, 1 - (uvScale * y / pictureSize.Y));
+    protected Vector2 ToUv(float x, float y, Vector2 pictureSize) => new(UvScale * x / pictureSize.X, 1 - (UvScale * y / pictureSize.Y));
 
     /// <summary>The given size, or that of the texture in the material.</summary>
     protected Vector2 SizeOf(Vector2 designSize, PropertyId texture) =>
-        designSize.LengthSquared() < Nothing && ActualMaterial?.Texture(texture) is { } found ? new(found.Width, found.Height) : designSize * uvScale;
+        designSize.LengthSquared() < Nothing && ActualMaterial?.Texture(texture) is { } found ? new(found.Width, found.Height) : designSize * UvScale;
 
     private Color WantedColor => GetFinalColor?.Invoke() ?? ColorWithFinalAlpha;
 

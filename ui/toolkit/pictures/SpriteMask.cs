@@ -11,8 +11,8 @@ public class SpriteMask : Control
     private MeshRenderer? _spriteRenderer;
 
     /// <summary>Which channels of the mask count.</summary>
-    public Color ChannelWeights { get; set; } = MaskChannel.alpha;
-    public Sprite? sprite { get; set; }
+    public Color ChannelWeights { get; set; } = MaskChannel.Alpha;
+    public Sprite? Sprite { get; set; }
 
     public static Vector4 ToVector(Rect r) => new(r.X, r.Y, r.X + r.Width, r.Y + r.Height);
 
@@ -29,13 +29,13 @@ public class SpriteMask : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        _spriteRenderer ??= sprite?.SceneObject.Get<MeshRenderer>();
-        if (_spriteRenderer == null || sprite == null)
+        _spriteRenderer ??= Sprite?.SceneObject.Get<MeshRenderer>();
+        if (_spriteRenderer == null || Sprite == null)
             return;
         _spriteRenderer.Enabled = false;
-        var size = sprite.expected_size(this, false);
-        var parameters = new MaterialParameters(ToVector(new(-size.X / 2, -size.Y / 2, size.X, size.Y)), FrameOf(sprite), ChannelWeights,
-            SceneObject.LocalToWorld.Inverse, sprite.RealTex);
+        var size = Sprite.ExpectedSize(this, false);
+        var parameters = new MaterialParameters(ToVector(new(-size.X / 2, -size.Y / 2, size.X, size.Y)), FrameOf(Sprite), ChannelWeights,
+            SceneObject.LocalToWorld.Inverse, Sprite.RealTex);
         if (_textMaterial != null)
             parameters.Apply(_textMaterial);
         foreach (var each in _renderedObjects)
@@ -46,7 +46,7 @@ public class SpriteMask : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        sprite ??= this.GetChild<Sprite>("mask");
+        Sprite ??= this.GetChild<Sprite>("mask");
     }
 
     protected override void OnDestroy()
@@ -58,27 +58,27 @@ public class SpriteMask : Control
     /// <summary>Left, bottom, right and top of what the sprite shows, as shares of its whole picture.</summary>
     private static Vector4 FrameOf(Sprite shown)
     {
-        var whole = shown.uv_size.LengthSquared() < 1e-10f ? shown.ScaledUVSize() / shown.PixelScale : shown.uv_size;
-        return ToVector(new(shown.uv_left / whole.X, (whole.Y - shown.uv_top - shown.uv_height) / whole.Y,
-            shown.uv_width / whole.X, shown.uv_height / whole.Y));
+        var whole = shown.UvSize.LengthSquared() < 1e-10f ? shown.ScaledUVSize() / shown.PixelScale : shown.UvSize;
+        return ToVector(new(shown.UvLeft / whole.X, (whole.Y - shown.UvTop - shown.UvHeight) / whole.Y,
+            shown.UvWidth / whole.X, shown.UvHeight / whole.Y));
     }
 
     public static class MaskChannel
     {
-        public static readonly Color alpha = new(0, 0, 0, 1);
-        public static readonly Color red = new(1, 0, 0, 0);
-        public static readonly Color green = new(0, 1, 0, 0);
-        public static readonly Color blue = new(0, 0, 1, 0);
-        public static readonly Color gray = new(1 / 3f, 1 / 3f, 1 / 3f, 0);
+        public static readonly Color Alpha = new(0, 0, 0, 1);
+        public static readonly Color Red = new(1, 0, 0, 0);
+        public static readonly Color Green = new(0, 1, 0, 0);
+        public static readonly Color Blue = new(0, 0, 1, 0);
+        public static readonly Color Gray = new(1 / 3f, 1 / 3f, 1 / 3f, 0);
     }
 
-    private readonly record struct MaterialParameters(Vector4 maskRect, Vector4 maskRectUV, Color maskChannelWeights, Matrix4 worldToMask, Texture? texture)
+    private readonly record struct MaterialParameters(Vector4 MaskRect, Vector4 MaskRectUV, Color MaskChannelWeights, Matrix4 WorldToMask, Texture? Texture)
     {
-        private static readonly PropertyId Mask = "_OstrelMask";
-        private static readonly PropertyId MaskRect = "_OstrelMask_Rect";
-        private static readonly PropertyId MaskUVRect = "_OstrelMask_UVRect";
-        private static readonly PropertyId Weights = "_OstrelMask_ChannelWeights";
-        private static readonly PropertyId WorldToMask = "_OstrelMask_WorldToMask";
+        private static readonly PropertyId _mask = "_OstrelMask";
+        private static readonly PropertyId _maskRect = "_OstrelMask_Rect";
+        private static readonly PropertyId _maskUVRect = "_OstrelMask_UVRect";
+        private static readonly PropertyId _weights = "_OstrelMask_ChannelWeights";
+        private static readonly PropertyId _worldToMask = "_OstrelMask_WorldToMask";
 
         public void Apply(Material? material)
         {
@@ -86,12 +86,12 @@ public class SpriteMask : Control
                 return;
 
             // Without a texture the shader's own white one counts.
-            if (texture != null)
-                material.Set(Mask, texture);
-            material.Set(MaskRect, maskRect);
-            material.Set(MaskUVRect, maskRectUV);
-            material.Set(Weights, maskChannelWeights);
-            material.Set(WorldToMask, worldToMask);
+            if (Texture != null)
+                material.Set(_mask, Texture);
+            material.Set(_maskRect, MaskRect);
+            material.Set(_maskUVRect, MaskRectUV);
+            material.Set(_weights, MaskChannelWeights);
+            material.Set(_worldToMask, WorldToMask);
         }
     }
 

@@ -5,19 +5,19 @@ namespace Ostrel;
 // Reads the sheet: base tags for colours, opacities and font sizes, and modes whose keys name them.
 public sealed partial class Styles
 {
-    private Dictionary<string, Color> colorTags = [];
-    private Dictionary<string, int> alphaTags = [];
-    private Dictionary<string, int> fontSizeTags = [];
-    private Dictionary<string, Mode> modes = [];
+    private Dictionary<string, Color> _colorTags = [];
+    private Dictionary<string, int> _alphaTags = [];
+    private Dictionary<string, int> _fontSizeTags = [];
+    private Dictionary<string, Mode> _modes = [];
 
     /// <summary>Reads a shipped sheet. One that can't be used is reported, and the program goes on without it.</summary>
     public void Load(string fileName)
     {
-        isLoaded = false;
+        IsLoaded = false;
         try
         {
             Read(Utils.LoadTextFromStreamingAssets(fileName));
-            isLoaded = true;
+            IsLoaded = true;
         }
         catch (FormatException e)
         {
@@ -32,28 +32,28 @@ public sealed partial class Styles
         if (Json.Deserialize(text) is not Dictionary<string, object?> sheet)
             throw new FormatException("can't parse");
 
-        colorTags = [];
+        _colorTags = [];
         foreach (var (tag, value) in Member(sheet, "colors") ?? throw new FormatException("can't load color tags"))
         {
             if (value is List<object?> parts)
-                colorTags[tag] = ReadColor(tag, parts);
+                _colorTags[tag] = ReadColor(tag, parts);
             else
                 Log.Error($"Styles Error: tag {tag} isn't color");
         }
 
-        alphaTags = ReadNumbers(Member(sheet, "alpha") ?? []);
-        fontSizeTags = ReadNumbers(Member(sheet, "fontSizes") ?? throw new FormatException("can't load fontSize tags"));
+        _alphaTags = ReadNumbers(Member(sheet, "alpha") ?? []);
+        _fontSizeTags = ReadNumbers(Member(sheet, "fontSizes") ?? throw new FormatException("can't load fontSize tags"));
         ReadModes(Member(sheet, "modes") ?? throw new FormatException("can't load modes"));
     }
 
     private void ReadModes(Dictionary<string, object?> members)
     {
-        modes = [];
+        _modes = [];
         foreach (var (name, value) in members)
         {
             if (value is not Dictionary<string, object?> keys)
                 continue;
-            var mode = modes[name] = new Mode();
+            var mode = _modes[name] = new Mode();
             foreach (var (key, its) in keys)
                 if (key != "parent")
                     AddKey(mode, key, its);
@@ -63,12 +63,12 @@ public sealed partial class Styles
         {
             if ((value as Dictionary<string, object?>)?.GetValueOrDefault("parent") is not string parentName)
                 continue;
-            if (!modes.TryGetValue(parentName, out var parent))
+            if (!_modes.TryGetValue(parentName, out var parent))
                 Log.Error($"Styles Error: parent {parentName} does not exist");
-            else if (Inherits(parent, modes[name]))
+            else if (Inherits(parent, _modes[name]))
                 Log.Error($"Styles Error: {name} and its parent {parentName} inherit from each other");
             else
-                modes[name].Parent = parent;
+                _modes[name].Parent = parent;
         }
     }
 
@@ -88,9 +88,9 @@ public sealed partial class Styles
             mode.AddFontSize(key, number);
         else if (value is not string name)
             Log.Error($"Styles Error: color tag {key} isn't tag or color");
-        else if (fontSizeTags.TryGetValue(name, out var size))
+        else if (_fontSizeTags.TryGetValue(name, out var size))
             mode.AddFontSize(key, size);
-        else if (colorTags.TryGetValue(name, out var color))
+        else if (_colorTags.TryGetValue(name, out var color))
             mode.AddColor(key, color);
         else
             Log.Error($"Styles Error: there isn't tag {name}");
@@ -99,9 +99,9 @@ public sealed partial class Styles
     /// <summary>[colour tag, percentage or its tag]</summary>
     private Color Faded(string key, string tag, List<object?> parts)
     {
-        if (!colorTags.TryGetValue(tag, out var color))
+        if (!_colorTags.TryGetValue(tag, out var color))
             throw new FormatException($"{key} names the unknown color {tag}");
-        var percent = parts.Count < 2 ? null : parts[1] is string name ? alphaTags.TryGetValue(name, out var alpha) ? alpha : null : Number(parts[1]);
+        var percent = parts.Count < 2 ? null : parts[1] is string name ? _alphaTags.TryGetValue(name, out var alpha) ? alpha : null : Number(parts[1]);
         return percent is { } share ? color with { A = color.A * share / 100 } : throw new FormatException($"{key} names no known alpha");
     }
 

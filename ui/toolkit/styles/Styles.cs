@@ -10,10 +10,10 @@ public sealed partial class Styles
     private const int SizeWithoutSheet = 16;
     private const int SizeOfMissingKey = 100;
 
-    private static readonly Color Missing = new(1, 0.92156863f, 0.015686275f);
+    private static readonly Color _missing = new(1, 0.92156863f, 0.015686275f);
 
     // Without a sheet these are black: texts stand on them, or are written on what is yellow then.
-    private static readonly HashSet<string> Grounds = ["BackgroundColor", "ButtonColor",
+    private static readonly HashSet<string> _grounds = ["BackgroundColor", "ButtonColor",
         "ButtonPressedColor", "HeaderColor", "OnAccentColor", "PanelColor", "TrackColor"];
     private static Styles? _instance;
 
@@ -33,7 +33,7 @@ public sealed partial class Styles
                 return _instance;
             _instance = new Styles();
             _instance.Load(StyleTablePath);
-            if (_instance.isLoaded)
+            if (_instance.IsLoaded)
                 _instance.CurrentModeTag = FirstMode;
             return _instance;
         }
@@ -43,7 +43,7 @@ public sealed partial class Styles
     public Func<string, int, int>? FontSizeModifier { get; set; }
 
     /// <summary>The sheet was read completely.</summary>
-    public bool isLoaded { get; private set; }
+    public bool IsLoaded { get; private set; }
 
     public string? CurrentModeTag
     {
@@ -52,7 +52,7 @@ public sealed partial class Styles
         {
             if (field == value)
                 return;
-            if (!isLoaded || value == null || !modes.TryGetValue(value, out var mode))
+            if (!IsLoaded || value == null || !_modes.TryGetValue(value, out var mode))
             {
                 Log.Error($"Styles Error: mode {value} not loaded");
                 return;
@@ -67,7 +67,7 @@ public sealed partial class Styles
     /// <summary>What no mode names is yellow and reported once.</summary>
     public Color ColorByKey(string key)
     {
-        if (!ColorByKey(key, out var color) && isLoaded)
+        if (!ColorByKey(key, out var color) && IsLoaded)
             Report($"Styles Error: color tag {key} not exist");
         return color;
     }
@@ -75,8 +75,8 @@ public sealed partial class Styles
     /// <summary>False, and mostly yellow, when the current mode has no such colour; that isn't reported.</summary>
     public bool ColorByKey(string key, out Color color)
     {
-        var found = isLoaded ? _current?.ColorByKey(key) : null;
-        color = found ?? (!isLoaded && Grounds.Contains(key) ? new(0, 0, 0) : Missing);
+        var found = IsLoaded ? _current?.ColorByKey(key) : null;
+        color = found ?? (!IsLoaded && _grounds.Contains(key) ? new(0, 0, 0) : _missing);
         return found != null;
     }
 
@@ -85,7 +85,7 @@ public sealed partial class Styles
 
     public int FontSizeByKey(string key)
     {
-        if (!isLoaded)
+        if (!IsLoaded)
             return FontSizeModifier?.Invoke(key, SizeWithoutSheet) ?? SizeWithoutSheet;
         if (_current?.FontSizeByKey(key) is { } size)
             return FontSizeModifier?.Invoke(key, size) ?? size;
@@ -98,14 +98,14 @@ public sealed partial class Styles
     {
         foreach (var name in (string[])[modeName1, modeName2])
         {
-            if (modes.ContainsKey(name))
+            if (_modes.ContainsKey(name))
                 continue;
             Log.Error($"Styles Error: mode {name} not exist");
             return;
         }
 
-        Compare(modes[modeName1], modes[modeName2], modeName2);
-        Compare(modes[modeName2], modes[modeName1], modeName1);
+        Compare(_modes[modeName1], _modes[modeName2], modeName2);
+        Compare(_modes[modeName2], _modes[modeName1], modeName1);
     }
 
     private static void Compare(Mode full, Mode checkedMode, string checkedName)

@@ -14,8 +14,8 @@ public static partial class UIUtils
     public static void ChangeFontRecursively(SceneObject? transform, Func<string, int> fontSizeByKey)
     {
         foreach (var colored in Below(transform))
-            if (colored is SpriteText { characterSizeTag.Length: > 0 } text)
-                text.BaseCharacterSize = fontSizeByKey(text.characterSizeTag);
+            if (colored is SpriteText { CharacterSizeTag.Length: > 0 } text)
+                text.BaseCharacterSize = fontSizeByKey(text.CharacterSizeTag);
     }
 
     /// <summary>Colours first, then font sizes.</summary>

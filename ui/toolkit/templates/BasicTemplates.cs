@@ -46,7 +46,7 @@ internal static class BasicTemplates
     private static void WaitWheel(SceneObject root) => root.Add<SimpleWaitWheel>(wheel =>
     {
         wheel.ShowIcon("wait");
-        (wheel.DesignSize, wheel.colorTag) = (new(24, 24), "AccentColor");
+        (wheel.DesignSize, wheel.ColorTag) = (new(24, 24), "AccentColor");
     });
 
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
@@ -62,8 +62,8 @@ internal static class BasicTemplates
                 shape.AddShape("frame", "frame-8", "AccentColor");
             shape.AddText("title", "", itsText, before: text =>
             {
-                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(12, 0), new(12, 0));
-                text.font = isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+                (text.HorizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(12, 0), new(12, 0));
+                text.Font = isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular;
             });
         }
 

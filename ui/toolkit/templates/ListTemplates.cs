@@ -25,7 +25,7 @@ internal static class ListTemplates
         var wheel = new SceneObject("wheel", picture.SceneObject).Add<SimpleWaitWheel>(control =>
         {
             control.ShowIcon("wait");
-            (control.DesignSize, control.colorTag) = (new(24, 24), "AccentColor");
+            (control.DesignSize, control.ColorTag) = (new(24, 24), "AccentColor");
         });
         wheel.SceneObject.Active = false;
         AddRow<LoadMoreListItem>(root, row => (row.PictureControl, row.Icon, row.Wheel) = (picture, icon, wheel));
@@ -38,10 +38,10 @@ internal static class ListTemplates
         root.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            background.colorTag = "HeaderColor";
+            background.ColorTag = "HeaderColor";
         });
         root.AddText("title", "", "SecondaryTextColor", "SectionSize",
-            text => (text.BorderMin, text.BorderMax, text.font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
+            text => (text.BorderMin, text.BorderMax, text.Font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
         root.LocalPosition = new(0, 0, -10);
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 28)));
     }
@@ -52,7 +52,7 @@ internal static class ListTemplates
         root.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
     }
 

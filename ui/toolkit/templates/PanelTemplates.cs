@@ -14,9 +14,9 @@ internal static class PanelTemplates
         root.Add<NavigationBar>(bar =>
         {
             (bar.Anchor, bar.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight));
-            bar.leftObject = Resources.Load<Template>("Templates/Interface/BarButton");
-            bar.centerObject = Resources.Load<Template>("Templates/Interface/BarTitle");
-            (bar.leftSpace, bar.rightSpace) = (8, 8);
+            bar.LeftObject = Resources.Load<Template>("Templates/Interface/BarButton");
+            bar.CenterObject = Resources.Load<Template>("Templates/Interface/BarTitle");
+            (bar.LeftSpace, bar.RightSpace) = (8, 8);
         });
     }
 
@@ -33,7 +33,7 @@ internal static class PanelTemplates
     [Resource("Templates/Interface/BarTitle")]
     private static void BarTitle(SceneObject root) => root.Add<SpriteText>(title =>
     {
-        (title.Anchor, title.font, title.colorTag, title.characterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
-        (title.horizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
+        (title.Anchor, title.Font, title.ColorTag, title.CharacterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
+        (title.HorizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
     });
 }

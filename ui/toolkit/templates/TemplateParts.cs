@@ -21,7 +21,7 @@ public static class TemplateParts
         parent.AddFilling<Sprite9>(name, sprite =>
     {
         sprite.ShowShape(shape);
-        (sprite.colorTag, sprite.roundPixel) = (colorTag, true);
+        (sprite.ColorTag, sprite.RoundPixel) = (colorTag, true);
         before?.Invoke(sprite);
     });
 
@@ -31,7 +31,7 @@ public static class TemplateParts
         new SceneObject(name, parent).Add<Sprite>(sprite =>
         {
             sprite.ShowIcon(icon);
-            (sprite.DesignSize, sprite.colorTag, sprite.roundPixel) = (new(size), colorTag, true);
+            (sprite.DesignSize, sprite.ColorTag, sprite.RoundPixel) = (new(size), colorTag, true);
             before?.Invoke(sprite);
         });
 
@@ -40,7 +40,7 @@ public static class TemplateParts
         string colorTag = "TextColor", string sizeTag = "TextSize", Action<SpriteText>? before = null) =>
         parent.AddFilling<SpriteText>(name, control =>
         {
-            (control.font, control.Text, control.colorTag, control.characterSizeTag) = (InterfaceFonts.Regular, text, colorTag, sizeTag);
+            (control.Font, control.Text, control.ColorTag, control.CharacterSizeTag) = (InterfaceFonts.Regular, text, colorTag, sizeTag);
             before?.Invoke(control);
         });
 
@@ -50,7 +50,7 @@ public static class TemplateParts
     {
         line.ShowPlain();
         (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([BOTH_SIDE, edge], new(0, 1), new(inset, 0), new(inset, 0));
-        (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+        (line.ColorTag, line.RoundPixel) = ("SeparatorColor", true);
     });
 
     /// <summary>The surface of what floats on the sky, with its frame and its shadow. It stands behind all else in its parent.</summary>
@@ -80,7 +80,7 @@ public static class TemplateParts
         root.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            (background.colorTag, background.MouseControl) = ("HeaderColor", true);
+            (background.ColorTag, background.MouseControl) = ("HeaderColor", true);
         });
         var content = root.AddFilling<Control>("content");
         var bar = Resources.Load<Template>("Templates/Interface/NavigationBar")!.Create(root);
@@ -93,7 +93,7 @@ public static class TemplateParts
     public static void ShowShape(this Sprite9 sprite, string shape)
     {
         sprite.ShowIcon(shape);
-        sprite.Borders = (sprite.uv_width - ShapeMiddle) / 2;
+        sprite.Borders = (sprite.UvWidth - ShapeMiddle) / 2;
     }
 
     /// <summary>Gives every look of a button the same text; each has its own control for it, named "title".</summary>

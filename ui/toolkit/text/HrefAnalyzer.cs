@@ -10,16 +10,16 @@ public class HrefAnalyzer : Component
     private SpriteText? _text;
 
     /// <summary>Keys of the style sheet for the four looks of a link.</summary>
-    public string normal { get; set; } = "HrefColor";
-    public string normalPressed { get; set; } = "HrefPressedColor";
-    public string selected { get; set; } = "HrefSelectedColor";
-    public string selectedPressed { get; set; } = "HrefSelectedPressedColor";
+    public string Normal { get; set; } = "HrefColor";
+    public string NormalPressed { get; set; } = "HrefPressedColor";
+    public string Selected { get; set; } = "HrefSelectedColor";
+    public string SelectedPressed { get; set; } = "HrefSelectedPressedColor";
 
     /// <summary>Seconds that make a press a long one.</summary>
-    public float pressTimeLimit { get; set; } = 1.5f;
+    public float PressTimeLimit { get; set; } = 1.5f;
 
     /// <summary>Holds a <see cref="HrefButton"/>.</summary>
-    public Template? hrefButtonTemplate { get; set; } = Resources.Load<Template>("Templates/Interface/LinkButton");
+    public Template? HrefButtonTemplate { get; set; } = Resources.Load<Template>("Templates/Interface/LinkButton");
 
     public IReadOnlyList<HrefInfo> Hrefs { get; private set; } = [];
 
@@ -67,15 +67,15 @@ public class HrefAnalyzer : Component
         foreach (var line in _lines)
             line.SceneObject.Destroy();
         _lines.Clear();
-        var spacing = TextControl.lineSpacing;
+        var spacing = TextControl.LineSpacing;
         foreach (var line in layout.Lines)
         {
             var frame = new Rect(line.Left, line.Top * spacing, line.Right - line.Left, line.Height * spacing);
             if (MakeButton(frame, layout.Size with { Y = layout.Size.Y * spacing }) is not { } ground)
                 continue;
-            (ground.MouseControl, ground.alpha) = (false, 0.3f);
-            ground.s ??= ground.SceneObject.AddFilling<Sprite>("look", look => look.ShowPlain());
-            ground.s.SceneObject.SetLayer(SceneObject.Layer);
+            (ground.MouseControl, ground.Alpha) = (false, 0.3f);
+            ground.S ??= ground.SceneObject.AddFilling<Sprite>("look", look => look.ShowPlain());
+            ground.S.SceneObject.SetLayer(SceneObject.Layer);
             ground.SetRandomColor();
             _lines.Add(ground);
         }
@@ -85,10 +85,10 @@ public class HrefAnalyzer : Component
     {
         var color = Styles.Instance.ColorByKey(hrefInfo switch
         {
-            { isSelected: true, isPressed: true } => selectedPressed,
-            { isSelected: true } => selected,
-            { isPressed: true } => normalPressed,
-            _ => normal
+            { IsSelected: true, IsPressed: true } => SelectedPressed,
+            { IsSelected: true } => Selected,
+            { IsPressed: true } => NormalPressed,
+            _ => Normal
         });
         return $"#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}";
     }
@@ -107,9 +107,9 @@ public class HrefAnalyzer : Component
         for (var i = 0; i < Hrefs.Count; i++)
         {
             var link = Hrefs[i];
-            if (!link.isPressed || Clock.Real - link.time <= pressTimeLimit)
+            if (!link.IsPressed || Clock.Real - link.Time <= PressTimeLimit)
                 continue;
-            (link.ignoreClick, link.time, link.isPressed, link.isSelected) = (true, 0, false, !link.isSelected);
+            (link.IgnoreClick, link.Time, link.IsPressed, link.IsSelected) = (true, 0, false, !link.IsSelected);
             OnPressHref(link.Href);
             TextControl.ColorizeHref(link, updateMesh: true);
         }
@@ -134,7 +134,7 @@ public class HrefAnalyzer : Component
     private void Cover(HrefInfo link, TextLayout layout, int start, int end)
     {
         link.Frames.Clear();
-        var spacing = TextControl.lineSpacing;
+        var spacing = TextControl.LineSpacing;
         foreach (var line in layout.Lines)
         {
             if (line.End <= start || line.Start >= end)
@@ -158,7 +158,7 @@ public class HrefAnalyzer : Component
         button.OnButtonUp = _ => Press(link, false);
         button.OnButtonClick = _ =>
         {
-            if (!link.ignoreClick)
+            if (!link.IgnoreClick)
                 OnOpenHref(link.Href);
         };
         _buttons.Add(button);
@@ -169,13 +169,13 @@ public class HrefAnalyzer : Component
     private HrefButton? MakeButton(Rect frame, Vector2 whole)
     {
         var (text, scale) = (TextControl, TextControl.PixelScale);
-        var made = hrefButtonTemplate?.Create(SceneObject, copy =>
+        var made = HrefButtonTemplate?.Create(SceneObject, copy =>
         {
             if (copy.Get<HrefButton>() is not { } it)
                 return;
 
             // From the middle of the control, where the text stands.
-            var aside = text.horizontalAlignment switch
+            var aside = text.HorizontalAlignment switch
             {
                 HorizontalAlignment.Left => text.LaidOutSize.X - whole.X,
                 HorizontalAlignment.Right => whole.X - text.LaidOutSize.X,
@@ -193,10 +193,10 @@ public class HrefAnalyzer : Component
 
     private void Press(HrefInfo link, bool isDown)
     {
-        link.isPressed = isDown;
+        link.IsPressed = isDown;
         if (isDown)
         {
-            (link.ignoreClick, link.time) = (false, Clock.Real);
+            (link.IgnoreClick, link.Time) = (false, Clock.Real);
             TextControl.HrefDowned(new(link.Href));
         }
         else

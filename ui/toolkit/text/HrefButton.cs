@@ -7,11 +7,11 @@ public sealed class HrefButton : Button
     public HrefInfo? Link { get; set; }
 
     /// <summary>Makes it seen, to look for faults.</summary>
-    public Sprite? s { get; set; }
+    public Sprite? S { get; set; }
 
     public void SetRandomColor()
     {
-        if (s != null)
-            s.color = new(RandomSource.Value, RandomSource.Value, RandomSource.Value);
+        if (S != null)
+            S.Color = new(RandomSource.Value, RandomSource.Value, RandomSource.Value);
     }
 }

@@ -19,12 +19,12 @@ public sealed class HrefInfo(string href)
 
     /// <summary>One area for each line: pixels from the text's upper left corner, y downwards.</summary>
     public List<Rect> Frames { get; } = [];
-    public bool isPressed { get; set; }
-    public bool isSelected { get; set; }
+    public bool IsPressed { get; set; }
+    public bool IsSelected { get; set; }
 
     /// <summary>The press became a long one.</summary>
-    public bool ignoreClick { get; set; }
+    public bool IgnoreClick { get; set; }
 
     /// <summary>When it was pressed, in seconds of real time.</summary>
-    public double time { get; set; }
+    public double Time { get; set; }
 }

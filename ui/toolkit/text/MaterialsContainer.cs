@@ -5,12 +5,12 @@ public sealed class MaterialsContainer : Component
 {
     private Material? _textAlphaMaterialInstance;
 
-    public Material? textAlphaMaterial { get; set; }
+    public Material? TextAlphaSource { get; set; }
 
     /// <summary>Shared by all who ask. None without a material to copy.</summary>
-    public Material? TextAlphaMaterial => _textAlphaMaterialInstance ??= textAlphaMaterial == null ? null : new Material(textAlphaMaterial);
+    public Material? TextAlphaMaterial => _textAlphaMaterialInstance ??= TextAlphaSource == null ? null : new Material(TextAlphaSource);
 
-    protected override void OnCreate() => textAlphaMaterial ??= Resources.Load<Material>("Materials/TaggedTextWithAlpha");
+    protected override void OnCreate() => TextAlphaSource ??= Resources.Load<Material>("Materials/TaggedTextWithAlpha");
 
     protected override void OnDestroy() => _textAlphaMaterialInstance?.Dispose();
 }

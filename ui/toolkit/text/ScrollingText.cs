@@ -6,12 +6,12 @@ namespace Ostrel;
 /// <remarks>Then <see cref="Text"/> reads as what is shown, the line twice: don't write that back.</remarks>
 public sealed class ScrollingText : SpriteText
 {
-    private static readonly PropertyId ShiftId = "_Shift";
-    private static readonly PropertyId NeedFadeId = "_NeedFade";
-    private static readonly PropertyId LeftId = "_LeftFadeBorder";
-    private static readonly PropertyId RightId = "_RightFadeBorder";
-    private static readonly PropertyId WidthId = "_Width";
-    private static readonly PropertyId WindowId = "_Window";
+    private static readonly PropertyId _shiftId = "_Shift";
+    private static readonly PropertyId _needFadeId = "_NeedFade";
+    private static readonly PropertyId _leftId = "_LeftFadeBorder";
+    private static readonly PropertyId _rightId = "_RightFadeBorder";
+    private static readonly PropertyId _widthId = "_Width";
+    private static readonly PropertyId _windowId = "_Window";
 
     private string _realText = "";
     private float _textWidth;
@@ -23,19 +23,19 @@ public sealed class ScrollingText : SpriteText
     private Material? _material;
 
     /// <summary>Width of the faded edge, in pixels.</summary>
-    public float _leftFadeBorder { get; set; }
+    public float LeftFadeBorder { get; set; }
 
-    /// <inheritdoc cref="_leftFadeBorder"/>
-    public float _rightFadeBorder { get; set; }
+    /// <inheritdoc cref="LeftFadeBorder"/>
+    public float RightFadeBorder { get; set; }
 
     /// <summary>Between the end of the line and its next beginning.</summary>
-    public int _spaces { get; set; }
+    public int Spaces { get; set; }
 
     /// <summary>Pixels a second.</summary>
-    public float _scrollSpeed { get; set; }
+    public float ScrollSpeed { get; set; }
 
     /// <summary>Seconds at the beginning of each round.</summary>
-    public float _waitTime { get; set; }
+    public float WaitTime { get; set; }
 
     public override string Text
     {
@@ -57,12 +57,12 @@ public sealed class ScrollingText : SpriteText
         set
         {
             field = value;
-            _material?.Set(ShiftId, value);
+            _material?.Set(_shiftId, value);
         }
     }
 
-    public float TotalWidth => size.X;
-    public float ScrollingWidth => TotalWidth - _leftFadeBorder - _rightFadeBorder;
+    public float TotalWidth => PixelSize.X;
+    public float ScrollingWidth => TotalWidth - LeftFadeBorder - RightFadeBorder;
     public float MinShift => 0;
     public float MaxShift => _scrollableWidth;
     public bool NeedScrolling => _textWidth > TotalWidth;
@@ -70,7 +70,7 @@ public sealed class ScrollingText : SpriteText
 
     private bool NeedFade
     {
-        set => _material?.Set(NeedFadeId, value ? 1f : 0);
+        set => _material?.Set(_needFadeId, value ? 1f : 0);
     }
 
     public override void Init()
@@ -82,23 +82,23 @@ public sealed class ScrollingText : SpriteText
 
     public override void OnLayout()
     {
-        if (TotalWidth != _prevTotalWidth || NeedScrolling != IsScrolling || _measuredFor != (font, BaseCharacterSize, PixelScale))
+        if (TotalWidth != _prevTotalWidth || NeedScrolling != IsScrolling || _measuredFor != (Font, BaseCharacterSize, PixelScale))
             Text = _realText;
         _prevTotalWidth = TotalWidth;
         base.OnLayout();
         if (!NeedScrolling || _material == null)
             return;
-        _material.Set(LeftId, _leftFadeBorder);
-        _material.Set(RightId, _rightFadeBorder);
-        _material.Set(WidthId, ScrollingWidth);
+        _material.Set(_leftId, LeftFadeBorder);
+        _material.Set(_rightId, RightFadeBorder);
+        _material.Set(_widthId, ScrollingWidth);
         var scale = SceneObject.WorldScale.X;
-        _material.Set(WindowId, new Vector4(SceneObject.Position.X - (TotalWidth / 2 * scale), scale, _scrollableWidth, 0));
+        _material.Set(_windowId, new Vector4(SceneObject.Position.X - (TotalWidth / 2 * scale), scale, _scrollableWidth, 0));
     }
 
     protected override void OnCreate()
     {
         TruncateMode = TruncateMode.DoNothing;
-        _realAlignment = horizontalAlignment;
+        _realAlignment = HorizontalAlignment;
         base.OnCreate();
         if (Resources.Load<Material>("Materials/ScrollingText") is { } material)
             TextMaterial = _material = new Material(material);
@@ -116,9 +116,9 @@ public sealed class ScrollingText : SpriteText
                 return;
         }
 
-        var next = Shift + (Clock.Delta * _scrollSpeed);
+        var next = Shift + (Clock.Delta * ScrollSpeed);
         if (next > _scrollableWidth)
-            (next, _waitTimeLeft) = (0, _waitTime);
+            (next, _waitTimeLeft) = (0, WaitTime);
         Shift = next;
     }
 
@@ -130,19 +130,19 @@ public sealed class ScrollingText : SpriteText
 
     private void Fit(HorizontalAlignment alignment)
     {
-        _measuredFor = (font, BaseCharacterSize, PixelScale);
+        _measuredFor = (Font, BaseCharacterSize, PixelScale);
         _textWidth = Width(_realText);
         (Shift, _waitTimeLeft) = (0, 0);
         if (NeedScrolling)
         {
-            var shown = _realText + new string(' ', _spaces) + _realText;
-            horizontalAlignment = HorizontalAlignment.Left;
+            var shown = _realText + new string(' ', Spaces) + _realText;
+            HorizontalAlignment = HorizontalAlignment.Left;
             base.Text = shown;
-            (_scrollableWidth, _waitTimeLeft) = (Width(shown) - _textWidth, _waitTime);
+            (_scrollableWidth, _waitTimeLeft) = (Width(shown) - _textWidth, WaitTime);
         }
         else
         {
-            horizontalAlignment = alignment;
+            HorizontalAlignment = alignment;
             base.Text = _realText;
         }
 

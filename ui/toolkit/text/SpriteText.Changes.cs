@@ -5,7 +5,7 @@ public partial class SpriteText
 {
     public void SetFont(SpriteFontDefinition definition)
     {
-        font = definition;
+        Font = definition;
         LayoutText();
     }
 
@@ -18,12 +18,12 @@ public partial class SpriteText
 
     public void SetHorizontalAlignment(HorizontalAlignment alignment)
     {
-        horizontalAlignment = alignment;
+        HorizontalAlignment = alignment;
         LayoutText();
     }
 
     /// <summary>It is drawn with the next layout.</summary>
-    public void SetColor(Color c) => color = c;
+    public void SetColor(Color c) => Color = c;
 
     /// <summary>Width of one line at another size than the present one; below 0 it is the present one.</summary>
     public float GetTextWidthForCharacterSize(string str, float size)
@@ -39,8 +39,8 @@ public partial class SpriteText
     /// <summary>Takes over the text of another control and how it looks there.</summary>
     public virtual void Copy(SpriteText other)
     {
-        (BaseCharacterSize, lineSpacing, tabSize, horizontalAlignment) = (other.BaseCharacterSize, other.lineSpacing, other.tabSize, other.horizontalAlignment);
-        (Anchor, color, alpha, FinalAlpha) = ([.. other.Anchor], other.color, other.alpha, other.FinalAlpha);
+        (BaseCharacterSize, LineSpacing, TabSize, HorizontalAlignment) = (other.BaseCharacterSize, other.LineSpacing, other.TabSize, other.HorizontalAlignment);
+        (Anchor, Color, Alpha, FinalAlpha) = ([.. other.Anchor], other.Color, other.Alpha, other.FinalAlpha);
         Text = other.Text;
         _needsLayout = true;
         LayoutText();
@@ -49,7 +49,7 @@ public partial class SpriteText
     /// <summary>For whoever looks for a fault in a layout: shows where its lines stand. It needs a <see cref="HrefAnalyzer"/> beside it.</summary>
     public void ColorizeLines()
     {
-        if (font?.font is { } used)
+        if (Font?.Font is { } used)
             Analyzer?.ColorizeLines(TextLayout.Of(DisplayString, StyleOf(used, false)));
     }
 }

@@ -3,7 +3,7 @@ namespace Ostrel;
 public partial class SpriteText
 {
     private const string MeshName = "TextMeshObject";
-    private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId _alphaId = "_Alpha";
 
     private TextMesh? _mesh;
     private Material? _textMaterial;
@@ -14,9 +14,9 @@ public partial class SpriteText
         get => _mesh?.SharedMaterial;
         set
         {
-            Mesh.SharedMaterial = (_textMaterial = value) ?? font?.material;
-            if (value?.Has(AlphaId) == true)
-                value.Set(AlphaId, FinalAlpha);
+            Mesh.SharedMaterial = (_textMaterial = value) ?? Font?.Material;
+            if (value?.Has(_alphaId) == true)
+                value.Set(_alphaId, FinalAlpha);
         }
     }
 
@@ -38,17 +38,17 @@ public partial class SpriteText
 
     public void UpdateMesh()
     {
-        if (font?.font is not { } used)
+        if (Font?.Font is not { } used)
             return;
         var mesh = Mesh;
-        (mesh.Text, mesh.Style, mesh.LineSpacing, mesh.SharedMaterial) = (DisplayString, StyleOf(used, false), lineSpacing, _textMaterial ?? font.material);
-        mesh.Anchor = horizontalAlignment switch
+        (mesh.Text, mesh.Style, mesh.LineSpacing, mesh.SharedMaterial) = (DisplayString, StyleOf(used, false), LineSpacing, _textMaterial ?? Font.Material);
+        mesh.Anchor = HorizontalAlignment switch
         {
             HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft,
             HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight,
             _ => Ostrel.Anchor.MiddleCenter
         };
-        mesh.SceneObject.LocalPosition = new(((int)horizontalAlignment - 1) * _laidOutSize.X / 2, 0, 0);
+        mesh.SceneObject.LocalPosition = new(((int)HorizontalAlignment - 1) * _laidOutSize.X / 2, 0, 0);
         UpdateColor();
         OnUpdateMesh?.Invoke();
     }
@@ -57,11 +57,11 @@ public partial class SpriteText
     {
         if (_mesh == null)
             return;
-        var shown = color with { A = color.A * FinalAlpha };
-        if (shown == finalColor && _mesh.Color == shown)
+        var shown = Color with { A = Color.A * FinalAlpha };
+        if (shown == FinalColor && _mesh.Color == shown)
             return;
-        _mesh.Color = finalColor = shown;
-        if (_mesh.SharedMaterial is { } material && material != font?.font?.Material && material.Has(AlphaId))
-            material.Set(AlphaId, FinalAlpha);
+        _mesh.Color = FinalColor = shown;
+        if (_mesh.SharedMaterial is { } material && material != Font?.Font?.Material && material.Has(_alphaId))
+            material.Set(_alphaId, FinalAlpha);
     }
 }

@@ -16,12 +16,12 @@ public partial class SpriteText
 
     private void LayoutText()
     {
-        if (!_needsLayout || font?.font is not { } used)
+        if (!_needsLayout || Font?.Font is not { } used)
             return;
         _needsLayout = false;
         _laidOutScale = PixelScale;
-        _parent ??= parent;
-        _laidOutSize = expected_size(_parent, false);
+        _parent ??= Parent;
+        _laidOutSize = ExpectedSize(_parent, false);
         var room = _expectedWidth != 0 ? _expectedWidth * PixelScale : _laidOutSize.X;
         var height = _expectedHeight != 0 ? _expectedHeight * PixelScale : _laidOutSize.Y;
         Analyzer?.ClearHrefs();
@@ -43,16 +43,16 @@ public partial class SpriteText
     // Smaller and smaller until it fits; then whatever lines there is room for.
     private void Fit(Font used, float room, float height)
     {
-        var text = float.IsFinite(height) ? Seen(_text, multiline ? MostInLines : MostInLine) : _text;
+        var text = float.IsFinite(height) ? Seen(_text, Multiline ? MostInLines : MostInLine) : _text;
         if (text.Contains('\t', StringComparison.Ordinal))
-            text = text.Replace("\t", new string(' ', tabSize), StringComparison.Ordinal);
+            text = text.Replace("\t", new string(' ', TabSize), StringComparison.Ordinal);
         List<HrefInfo>? links = null;
         if (RichText)
             (text, _, links) = TagProcessing.Process(text);
         Shrink(used, text, room, height);
         if (Row is { } row)
             _realCharacterSize = row.Share(this, _realCharacterSize, room);
-        var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
+        var layout = TextLayout.Of(text, StyleOf(used, Multiline), Multiline ? room : 0);
         var lines = layout.Lines;
         var shown = new StringBuilder(text.Length + 8);
         for (var (i, from) = (0, 0); i < lines.Length; from = lines[i].End, i++)
@@ -60,7 +60,7 @@ public partial class SpriteText
             // A line's own units leave out the tags before its first word.
             while (i > 0 && from < lines[i].Start && char.IsWhiteSpace(text[from]))
                 from++;
-            var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * lineSpacing > height;
+            var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * LineSpacing > height;
             if (!isLast)
             {
                 // The break takes the place of the space at which the line was broken.
@@ -82,7 +82,7 @@ public partial class SpriteText
         var withBrokenWord = 0f;
         while (true)
         {
-            var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
+            var layout = TextLayout.Of(text, StyleOf(used, Multiline), Multiline ? room : 0);
             var fits = Fits(layout, room, height);
             if (fits && !layout.BreaksWord)
                 return;
@@ -100,11 +100,11 @@ public partial class SpriteText
     /// <summary>How far this text would have to shrink in the place of another one.</summary>
     internal float Shrunk(float size, SpriteText place, float room)
     {
-        if (font?.font is not { } used)
+        if (Font?.Font is not { } used)
             return size;
         var text = Localize(_text);
         while (size - 1 >= place.MinCharacterSize
-            && TextLayout.Of(text, new(used, (int)(size * place.PixelScale), Wrap: multiline), multiline ? room : 0) is var layout
+            && TextLayout.Of(text, new(used, (int)(size * place.PixelScale), Wrap: Multiline), Multiline ? room : 0) is var layout
             && (layout.BreaksWord || Widest(layout) > room + Hair))
             size--;
         return size;
@@ -121,7 +121,7 @@ public partial class SpriteText
         text.Length <= most ? text : text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
 
     private bool Fits(TextLayout layout, float room, float height) =>
-        (room == 0 || Widest(layout) <= room + Hair) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
+        (room == 0 || Widest(layout) <= room + Hair) && (!Multiline || layout.Lines.Length == 1 || layout.Size.Y * LineSpacing <= height);
 
     private static float Widest(TextLayout layout)
     {
@@ -170,14 +170,14 @@ public partial class SpriteText
             return;
         }
         var layout = TextLayout.Of(display, StyleOf(used, false));
-        (RealTextWidth, RealTextHeight) = (layout.Size.X / PixelScale, layout.Size.Y * lineSpacing / PixelScale);
+        (RealTextWidth, RealTextHeight) = (layout.Size.X / PixelScale, layout.Size.Y * LineSpacing / PixelScale);
         if (links is { Count: > 0 })
             Analyzer?.PrepareHrefs(links, layout, display);
     }
 
     private TextStyle StyleOf(Font used, bool wraps) =>
         new(used, Math.Max(1, (int)(_realCharacterSize * PixelScale)), RichText, wraps,
-            horizontalAlignment switch
+            HorizontalAlignment switch
             {
                 HorizontalAlignment.Left => TextAlign.Left,
                 HorizontalAlignment.Right => TextAlign.Right,

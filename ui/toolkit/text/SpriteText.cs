@@ -25,16 +25,16 @@ public partial class SpriteText : Colored
     /// <summary>After the drawn text has changed.</summary>
     public Action? OnUpdateMesh { get; set; }
 
-    public SpriteFontDefinition? font { get; set => Change(ref field, value); }
+    public SpriteFontDefinition? Font { get; set => Change(ref field, value); }
 
     /// <summary>Key of the style sheet for the size; empty for none.</summary>
-    public string characterSizeTag { get; set; } = "";
+    public string CharacterSizeTag { get; set; } = "";
 
     /// <summary>It may shrink to this size before it is cut; 0 keeps its size.</summary>
     public float MinCharacterSize { get; set => Change(ref field, value); }
-    public float lineSpacing { get; set => Change(ref field, value); } = 1;
-    public HorizontalAlignment horizontalAlignment { get; set => Change(ref field, value); }
-    public bool multiline { get; set => Change(ref field, value); }
+    public float LineSpacing { get; set => Change(ref field, value); } = 1;
+    public HorizontalAlignment HorizontalAlignment { get; set => Change(ref field, value); }
+    public bool Multiline { get; set => Change(ref field, value); }
 
     /// <summary>Lines that don't fit the height are cut; else the control grows with its text.</summary>
     public bool HasVerticalLimit { get; set => Change(ref field, value); } = true;
@@ -48,7 +48,7 @@ public partial class SpriteText : Colored
     public bool RichText { get; set => Change(ref field, value); }
 
     /// <summary>Spaces for one tab.</summary>
-    public int tabSize { get; set => Change(ref field, value); } = 4;
+    public int TabSize { get; set => Change(ref field, value); } = 4;
 
     public virtual string Text
     {
@@ -131,10 +131,10 @@ public partial class SpriteText : Colored
     /// <summary>The size of a text in this control's looks, wrapped at a width unless that is 0.</summary>
     public Vector2 GetTextSizeSimple(string str, float fixedWidth = 0)
     {
-        if (font?.font is not { } used)
+        if (Font?.Font is not { } used)
             return Vector2.Zero;
         var layout = TextLayout.Of(str, StyleOf(used, fixedWidth != 0), fixedWidth * PixelScale);
-        return new Vector2(layout.Size.X, layout.Size.Y * lineSpacing) / PixelScale;
+        return new Vector2(layout.Size.X, layout.Size.Y * LineSpacing) / PixelScale;
     }
 
     public float GetTextWidth(string str) => str == _text && !_needsLayout ? RealTextWidth : GetTextSizeSimple(str).X;
@@ -142,14 +142,14 @@ public partial class SpriteText : Colored
     public override void Layout(Control? parent)
     {
         _parent = parent;
-        if (FinalAlpha != 0 || alpha != 0)
+        if (FinalAlpha != 0 || Alpha != 0)
             LayoutText();
         base.Layout(parent);
     }
 
     public override void OnLayout()
     {
-        if ((_laidOutSize - size).LengthSquared() > 1e-4f || _laidOutScale != PixelScale)
+        if ((_laidOutSize - PixelSize).LengthSquared() > 1e-4f || _laidOutScale != PixelScale)
         {
             if (!IsSimple)
                 ResetSize();

@@ -17,7 +17,7 @@ public static class TagProcessing
     private const string ColorClosing = "</color>";
 
     /// <summary>Openings that run to the next "&gt;", with their closings; the first two are whole.</summary>
-    private static readonly (string Opening, string Closing)[] Styles = [("<b>", "</b>"),
+    private static readonly (string Opening, string Closing)[] _styles = [("<b>", "</b>"),
         ("<i>", "</i>"), ("<size", "</size>"), ("<color", ColorClosing), ("<material", "</material>")];
 
     public static TagProcessingResult Process(string str)
@@ -59,7 +59,7 @@ public static class TagProcessing
                 result.Append(Placeholder);
                 return end + 1;
             }
-            foreach (var (opening, closing) in Styles)
+            foreach (var (opening, closing) in _styles)
             {
                 if (rest.StartsWith(opening) && rest.IndexOf('>') is >= 0 and var last)
                 {
@@ -107,7 +107,7 @@ public static class TagProcessing
         for (var p = str.IndexOf('<'); p >= 0; p = p + 1 < str.Length ? str.IndexOf('<', p + 1) : -1)
         {
             var rest = str.AsSpan(p);
-            foreach (var (opening, closing) in Styles)
+            foreach (var (opening, closing) in _styles)
             {
                 if (rest.StartsWith(opening) && rest.Contains('>'))
                     open.Push(closing);

@@ -17,7 +17,7 @@ public sealed class TextRow
             control.SceneObject.All(texts);
             foreach (var text in texts)
                 if (text.MinCharacterSize > 0)
-                    (rows.TryGetValue(text.characterSizeTag, out var row) ? row : rows[text.characterSizeTag] = new()).Add(text);
+                    (rows.TryGetValue(text.CharacterSizeTag, out var row) ? row : rows[text.CharacterSizeTag] = new()).Add(text);
         }
     }
 

@@ -6,12 +6,12 @@ public sealed class AppPicture : RoundSprite
     private AppInfo? _app;
     private Texture? _icon;
 
-    public AppPicture() => (material, colorTag, uv_width, uv_height, uv_size, Radius) =
+    public AppPicture() => (Material, ColorTag, UvWidth, UvHeight, UvSize, Radius) =
         (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor", 1, 1, new(1), 4);
 
     public void Show(AppInfo app)
     {
-        (_app, alpha) = (app, 0);
+        (_app, Alpha) = (app, 0);
         new AppIconsLoader().Load(app, MathF.Round(DesignSize.X * PixelScale), (loaded, icon) =>
         {
             if (!this.IsAlive() || loaded != _app)
@@ -22,7 +22,7 @@ public sealed class AppPicture : RoundSprite
             _icon?.Dispose();
             _icon = icon;
             SetTexture(icon);
-            alpha = 1;
+            Alpha = 1;
         });
     }
 

@@ -37,12 +37,12 @@ internal static class BlockTemplates
     [Resource(News + "OrderedListBlock")]
     [Resource(Card + "OrderedListBlock")]
     private static void OrderedEntry(SceneObject root) => Add<OrderedListBlock>(root, "TextSize", indent: EntryIndent, before: block =>
-        block.number = AddMark(root, "1."));
+        block.Number = AddMark(root, "1."));
 
     [Resource(News + "UnorderedListBlock")]
     [Resource(Card + "UnorderedListBlock")]
     private static void UnorderedEntry(SceneObject root) => Add<UnorderedListBlock>(root, "TextSize", indent: EntryIndent, before: block =>
-        block.marker = AddMark(root, "•"));
+        block.Marker = AddMark(root, "•"));
 
     [Resource(News + "SeparatorBlock")]
     [Resource(Card + "SeparatorBlock")]
@@ -51,7 +51,7 @@ internal static class BlockTemplates
         var container = new SceneObject("container", root).Add<Control>(its =>
             (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 1), new(Margin, 0), new(Margin, 0)));
         container.SceneObject.AddLine("line");
-        root.Add<SeparatorBlock>(block => (block.Anchor, block._contentContainer) = ([BOTH_SIDE, MAX_SIDE], container));
+        root.Add<SeparatorBlock>(block => (block.Anchor, block.ContentContainer) = ([BOTH_SIDE, MAX_SIDE], container));
     }
 
     [Resource(News + "TextImageBlock")]
@@ -65,8 +65,8 @@ internal static class BlockTemplates
         var caption = AddText(container.SceneObject, "text", "CaptionSize", 0, isBold: false, "SecondaryTextColor");
         root.Add<TextImageBlock>(block =>
         {
-            (block.Anchor, block._contentContainer, block._mediaPictureContainer) = ([BOTH_SIDE, MAX_SIDE], container, place);
-            (block._mediaPicture, block._picture, block.text, block._spaceBeforeText) = (picture, picture.SceneObject.Get<Scaler>(), caption, 8);
+            (block.Anchor, block.ContentContainer, block.MediaPictureContainer) = ([BOTH_SIDE, MAX_SIDE], container, place);
+            (block.MediaPicture, block.Picture, block.Text, block.SpaceBeforeText) = (picture, picture.SceneObject.Get<Scaler>(), caption, 8);
         });
     }
 
@@ -76,7 +76,7 @@ internal static class BlockTemplates
         text.BorderMin = text.BorderMin with { X = Margin + indent };
         root.Add<T>(block =>
         {
-            (block.Anchor, block.text) = ([BOTH_SIDE, MAX_SIDE], text);
+            (block.Anchor, block.Text) = ([BOTH_SIDE, MAX_SIDE], text);
             before?.Invoke(block);
         });
     }
@@ -86,8 +86,8 @@ internal static class BlockTemplates
         var text = parent.AddText(name, "", color, size, its =>
         {
             (its.Anchor, its.BorderMin, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(margin, 0), new(margin, 0));
-            (its.multiline, its.HasVerticalLimit, its.RichText, its.lineSpacing) = (true, false, true, LineSpacing);
-            its.font = isBold ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+            (its.Multiline, its.HasVerticalLimit, its.RichText, its.LineSpacing) = (true, false, true, LineSpacing);
+            its.Font = isBold ? InterfaceFonts.Bold : InterfaceFonts.Regular;
         });
         text.SceneObject.Add<HrefAnalyzer>();
         return text;

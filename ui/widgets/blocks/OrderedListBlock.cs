@@ -6,7 +6,7 @@ namespace Ostrel.Interface.Blocks;
 /// <summary>Shows an entry of a numbered list.</summary>
 public sealed class OrderedListBlock : TextInfoBlock
 {
-    public SpriteText? number { get; set; }
+    public SpriteText? Number { get; set; }
 
     public override float TopSpace
     {
@@ -14,7 +14,7 @@ public sealed class OrderedListBlock : TextInfoBlock
         set
         {
             base.TopSpace = value;
-            SetTop(number, value);
+            SetTop(Number, value);
         }
     }
 
@@ -24,7 +24,7 @@ public sealed class OrderedListBlock : TextInfoBlock
         set
         {
             base.BottomSpace = value;
-            SetBottom(number, value);
+            SetBottom(Number, value);
         }
     }
 
@@ -32,6 +32,6 @@ public sealed class OrderedListBlock : TextInfoBlock
     {
         base.Init(block);
         if (block is Markdown.OrderedListBlock entry)
-            number?.Text = string.Create(CultureInfo.InvariantCulture, $"{entry.Index}.");
+            Number?.Text = string.Create(CultureInfo.InvariantCulture, $"{entry.Index}.");
     }
 }

@@ -37,7 +37,7 @@ public abstract class ReadingList : ListControl
             Room = now;
             Fit(now.X);
             CalculateOffsets();
-            maxInset = UsualInset;
+            MaxInset = UsualInset;
             if (row.Index == _raisedRow)
                 MakeRoomBelow(row.Index);
             ReturnTo(row);
@@ -46,23 +46,23 @@ public abstract class ReadingList : ListControl
         if (_scroll > 0 && (IsWhole || TotalSpace - now.Y >= _scroll))
         {
             // Only a heading that was asked for stood beyond the end, and in a window of another shape that is elsewhere.
-            MakeRoomBelow(itemOffsets[0].FindIndex(offset => Math.Abs(offset - _scroll) < 0.5));
+            MakeRoomBelow(ItemOffsets[0].FindIndex(offset => Math.Abs(offset - _scroll) < 0.5));
             ScrollToPos(_scroll, animated: false, discrete: false);
             _scroll = 0;
         }
-        if (targetPosition <= TotalSpace - now.Y + UsualInset)
-            maxInset = UsualInset;
+        if (TargetPosition <= TotalSpace - now.Y + UsualInset)
+            MaxInset = UsualInset;
         base.OnLayout();
-        if (scrollPosition == _toldPosition)
+        if (ScrollPosition == _toldPosition)
             return;
-        _toldPosition = scrollPosition;
-        OnScrolled((float)scrollPosition);
+        _toldPosition = ScrollPosition;
+        OnScrolled((float)ScrollPosition);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        discreteMagnet = false;
+        DiscreteMagnet = false;
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
     }
 
@@ -121,8 +121,8 @@ public abstract class ReadingList : ListControl
     protected void MakeRoomBelow(int row)
     {
         _raisedRow = row;
-        if (itemOffsets is [var offsets, ..] && row >= 0 && row < offsets.Count && offsets[row] > 0)
-            maxInset = Math.Max(UsualInset, (float)(offsets[row] + itemSpaces[0][row] - TotalSpace) + Room.Y);
+        if (ItemOffsets is [var offsets, ..] && row >= 0 && row < offsets.Count && offsets[row] > 0)
+            MaxInset = Math.Max(UsualInset, (float)(offsets[row] + ItemSpaces[0][row] - TotalSpace) + Room.Y);
     }
 
     /// <summary>What belongs to another list from now on must not be placed by this one any more.</summary>

@@ -3,7 +3,7 @@ namespace Ostrel.Interface.Blocks;
 /// <summary>Shows a line.</summary>
 public sealed class SeparatorBlock : InfoBlock
 {
-    public Control? _contentContainer { get; set; }
+    public Control? ContentContainer { get; set; }
 
     public override float TopSpace
     {
@@ -11,7 +11,7 @@ public sealed class SeparatorBlock : InfoBlock
         set
         {
             base.TopSpace = value;
-            SetTop(_contentContainer, value);
+            SetTop(ContentContainer, value);
         }
     }
 
@@ -21,9 +21,9 @@ public sealed class SeparatorBlock : InfoBlock
         set
         {
             base.BottomSpace = value;
-            SetBottom(_contentContainer, value);
+            SetBottom(ContentContainer, value);
         }
     }
 
-    public override float Height => HeightWith(_contentContainer);
+    public override float Height => HeightWith(ContentContainer);
 }

@@ -8,30 +8,30 @@ namespace Ostrel.Interface.Blocks;
 /// <summary>Shows a picture of an article with its caption.</summary>
 public sealed class TextImageBlock : TextInfoBlock
 {
-    public Control? _contentContainer { get; set; }
-    public Control? _mediaPictureContainer { get; set; }
-    public Scaler? _picture { get; set; }
-    public MediaPicture? _mediaPicture { get; set; }
+    public Control? ContentContainer { get; set; }
+    public Control? MediaPictureContainer { get; set; }
+    public Scaler? Picture { get; set; }
+    public MediaPicture? MediaPicture { get; set; }
 
     /// <summary>Between picture and caption.</summary>
-    public float _spaceBeforeText { get; set; }
+    public float SpaceBeforeText { get; set; }
 
     /// <summary>The picture's height for a width of 1.</summary>
-    public float _imageAspect { get; set; } = 9f / 16;
+    public float ImageAspect { get; set; } = 9f / 16;
 
     /// <summary>Set before <see cref="Init"/>.</summary>
     public IMediaDataProvider? MediaDataProvider { get; set; }
 
     public override float TopSpace
     {
-        get => _contentContainer?.BorderMax.Y ?? 0;
-        set => SetTop(_contentContainer, value);
+        get => ContentContainer?.BorderMax.Y ?? 0;
+        set => SetTop(ContentContainer, value);
     }
 
     public override float BottomSpace
     {
-        get => _contentContainer?.BorderMin.Y ?? 0;
-        set => SetBottom(_contentContainer, value);
+        get => ContentContainer?.BorderMin.Y ?? 0;
+        set => SetBottom(ContentContainer, value);
     }
 
     public override float Height => DesignSize.Y;
@@ -42,22 +42,22 @@ public sealed class TextImageBlock : TextInfoBlock
         if (MediaDataProvider == null || block is not Markdown.TextImageBlock { Image: { Content.Thumbnails: [var file, ..] } image })
             return;
         if (file is { Width: > 0, Height: > 0 })
-            _imageAspect = (float)file.Height / file.Width;
-        _mediaPicture?.Initialize(image, MediaDataProvider);
+            ImageAspect = (float)file.Height / file.Width;
+        MediaPicture?.Initialize(image, MediaDataProvider);
     }
 
     public override void UpdateSize(float width, float height)
     {
-        if (_contentContainer is not { } container || _mediaPictureContainer is not { } place)
+        if (ContentContainer is not { } container || MediaPictureContainer is not { } place)
             return;
         var room = EvenSize(width - container.BorderMin.X - container.BorderMax.X);
-        place.DesignSize = new Vector2(Math.Min(EvenSize(height / _imageAspect), room), Math.Min(EvenSize(room * _imageAspect), height));
-        _picture?.DesignSize = place.DesignSize;
+        place.DesignSize = new Vector2(Math.Min(EvenSize(height / ImageAspect), room), Math.Min(EvenSize(room * ImageAspect), height));
+        Picture?.DesignSize = place.DesignSize;
         Wrap(room);
-        SetTop(text, place.DesignSize.Y + _spaceBeforeText);
-        var inside = text is { Text.Length: > 0 } caption ? caption.DesignSize.Y + caption.BorderMin.Y + caption.BorderMax.Y : place.DesignSize.Y;
+        SetTop(Text, place.DesignSize.Y + SpaceBeforeText);
+        var inside = Text is { Text.Length: > 0 } caption ? caption.DesignSize.Y + caption.BorderMin.Y + caption.BorderMax.Y : place.DesignSize.Y;
         container.DesignSize = container.DesignSize with { Y = inside };
         DesignSize = DesignSize with { Y = inside + container.BorderMin.Y + container.BorderMax.Y };
-        _picture?.ModeProgress = 1;
+        Picture?.ModeProgress = 1;
     }
 }

@@ -7,7 +7,7 @@ public abstract class TextInfoBlock : InfoBlock
 {
     public event Action<SpriteText, OpenHrefEventsArg>? OpenHref;
 
-    public SpriteText? text { get; set; }
+    public SpriteText? Text { get; set; }
 
     public override float TopSpace
     {
@@ -15,7 +15,7 @@ public abstract class TextInfoBlock : InfoBlock
         set
         {
             base.TopSpace = value;
-            SetTop(text, value);
+            SetTop(Text, value);
         }
     }
 
@@ -25,13 +25,13 @@ public abstract class TextInfoBlock : InfoBlock
         set
         {
             base.BottomSpace = value;
-            SetBottom(text, value);
+            SetBottom(Text, value);
         }
     }
 
-    public override float Height => HeightWith(text);
+    public override float Height => HeightWith(Text);
 
-    public override void Init(IBlock block) => text?.Text = block.Text;
+    public override void Init(IBlock block) => Text?.Text = block.Text;
 
     public override void UpdateSize(float width, float height)
     {
@@ -43,15 +43,15 @@ public abstract class TextInfoBlock : InfoBlock
     public void UpdateTextMaterial()
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        if (text is { Text.Length: 0 })
-            text.DesignSize = text.DesignSize with { Y = 0 };
+        if (Text is { Text.Length: 0 })
+            Text.DesignSize = Text.DesignSize with { Y = 0 };
     }
 
-    public void UpdateFontSizeTag(string newTag) => text?.characterSizeTag = newTag;
+    public void UpdateFontSizeTag(string newTag) => Text?.CharacterSizeTag = newTag;
 
     protected void Wrap(float width)
     {
-        if (text is not { } shown)
+        if (Text is not { } shown)
             return;
         shown.SetExpectedWidth(width - shown.BorderMin.X - shown.BorderMax.X);
         if (shown.Text.Length == 0)
@@ -61,12 +61,12 @@ public abstract class TextInfoBlock : InfoBlock
     public override void OnEnableImplOstrel()
     {
         base.OnEnableImplOstrel();
-        text?.OpenHref += OnOpenHref;
+        Text?.OpenHref += OnOpenHref;
     }
 
     public override void OnDisableImplOstrel()
     {
-        text?.OpenHref -= OnOpenHref;
+        Text?.OpenHref -= OnOpenHref;
         base.OnDisableImplOstrel();
     }
 

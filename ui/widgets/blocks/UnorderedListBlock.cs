@@ -3,7 +3,7 @@ namespace Ostrel.Interface.Blocks;
 /// <summary>Shows an entry of a list with bullets.</summary>
 public sealed class UnorderedListBlock : TextInfoBlock
 {
-    public SpriteText? marker { get; set; }
+    public SpriteText? Marker { get; set; }
 
     public override float TopSpace
     {
@@ -11,7 +11,7 @@ public sealed class UnorderedListBlock : TextInfoBlock
         set
         {
             base.TopSpace = value;
-            SetTop(marker, value);
+            SetTop(Marker, value);
         }
     }
 
@@ -21,7 +21,7 @@ public sealed class UnorderedListBlock : TextInfoBlock
         set
         {
             base.BottomSpace = value;
-            SetBottom(marker, value);
+            SetBottom(Marker, value);
         }
     }
 }

@@ -4,27 +4,27 @@ namespace Ostrel;
 public class AdaptivePlatformButton : Button
 {
     // Parts of the texture, in its design pixels.
-    public float ios_uv_left { get; set; }
-    public float ios_uv_top { get; set; }
-    public float ios_uv_width { get; set; }
-    public float ios_uv_height { get; set; }
+    public float IosUvLeft { get; set; }
+    public float IosUvTop { get; set; }
+    public float IosUvWidth { get; set; }
+    public float IosUvHeight { get; set; }
 
     // On all other systems.
-    public float android_uv_left { get; set; }
-    public float android_uv_top { get; set; }
-    public float android_uv_width { get; set; }
-    public float android_uv_height { get; set; }
+    public float AndroidUvLeft { get; set; }
+    public float AndroidUvTop { get; set; }
+    public float AndroidUvWidth { get; set; }
+    public float AndroidUvHeight { get; set; }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var look in (ReadOnlySpan<SceneObject?>)[normal, pressed])
+        foreach (var look in (ReadOnlySpan<SceneObject?>)[Normal, Pressed])
         {
             if (look?.Get<Sprite>() is not { } sprite)
                 continue;
-            (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = OperatingSystem.IsMacOS()
-                ? (ios_uv_left, ios_uv_top, ios_uv_width, ios_uv_height)
-                : (android_uv_left, android_uv_top, android_uv_width, android_uv_height);
+            (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) = OperatingSystem.IsMacOS()
+                ? (IosUvLeft, IosUvTop, IosUvWidth, IosUvHeight)
+                : (AndroidUvLeft, AndroidUvTop, AndroidUvWidth, AndroidUvHeight);
             sprite.UpdateMesh();
         }
     }

@@ -4,26 +4,26 @@ namespace Ostrel;
 /// <remarks>Unless they are set, the pictures are "enabled" and "disabled" under the look "normal".</remarks>
 public class ButtonDoubleState : Button
 {
-    public SpriteBase? enableSprite { get; set; }
-    public SpriteBase? disableSprite { get; set; }
+    public SpriteBase? EnableSprite { get; set; }
+    public SpriteBase? DisableSprite { get; set; }
 
     public new bool Enabled
     {
-        get => disableSprite is not { SceneObject.Active: true };
+        get => DisableSprite is not { SceneObject.Active: true };
         set
         {
-            if (disableSprite == null || value == Enabled)
+            if (DisableSprite == null || value == Enabled)
                 return;
-            disableSprite.SetActive(!value);
-            enableSprite?.SetActive(value);
+            DisableSprite.SetActive(!value);
+            EnableSprite?.SetActive(value);
         }
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        enableSprite ??= normal?.Find("enabled")?.Get<SpriteBase>();
-        disableSprite ??= normal?.Find("disabled")?.Get<SpriteBase>();
-        disableSprite?.SetActive(false);
+        EnableSprite ??= Normal?.Find("enabled")?.Get<SpriteBase>();
+        DisableSprite ??= Normal?.Find("disabled")?.Get<SpriteBase>();
+        DisableSprite?.SetActive(false);
     }
 }

@@ -26,7 +26,7 @@ internal static class SwitchTemplates
         root.Add<TwoButtonsContainer>(pair =>
         {
             pair.DesignSize = new(0, 40);
-            (pair.firstButton, pair.firstText, pair.secondButton, pair.secondText) = (first, firstText, second, secondText);
+            (pair.FirstButton, pair.FirstText, pair.SecondButton, pair.SecondText) = (first, firstText, second, secondText);
         });
     }
 
@@ -55,7 +55,7 @@ internal static class SwitchTemplates
 
         var text = home.AddText("title", "", isMain ? "AlertWhiteText" : "TextColor", before: title =>
         {
-            (title.horizontalAlignment, title.MinCharacterSize, title.font) =
+            (title.HorizontalAlignment, title.MinCharacterSize, title.Font) =
                 (HorizontalAlignment.Center, 13, isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular);
             (title.BorderMin, title.BorderMax) = (new(Gap + 16, 0), new(Gap + 16, 0));
         });

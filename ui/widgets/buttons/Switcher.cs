@@ -12,7 +12,7 @@ public class Switcher : Button
     private const float LeastFlick = 10;
 
     // The knob's place: 0 left, 1 right.
-    private readonly AnimatedFloat switcherAnimation = new();
+    private readonly AnimatedFloat _switcherAnimation = new();
 
     /// <summary>A touch has ended, and this is the state after it.</summary>
     public Action<Switcher, bool>? OnSwitcherClick { get; set; }
@@ -25,14 +25,14 @@ public class Switcher : Button
 
     public bool On { get; private set; }
 
-    public Button? offButton { get; set; }
-    public Button? onButton { get; set; }
+    public Button? OffButton { get; set; }
+    public Button? OnButton { get; set; }
 
     /// <summary>Covers the track where the switch is on, if the template has it: the child "lit".</summary>
-    public Control? lit { get; set; }
+    public Control? Lit { get; set; }
 
     /// <summary>The track.</summary>
-    public SpriteBase? normalState { get; private set; }
+    public SpriteBase? NormalState { get; private set; }
 
     public override bool IsScrollable => true;
 
@@ -42,9 +42,9 @@ public class Switcher : Button
     public virtual void SetOn(bool val, bool animated)
     {
         On = val;
-        offButton?.SetActive(!val);
-        onButton?.SetActive(val);
-        switcherAnimation.StartAnimation(val ? 1 : 0, switcherAnimation.target, Curve.NonLinear, animated ? Duration : 0);
+        OffButton?.SetActive(!val);
+        OnButton?.SetActive(val);
+        _switcherAnimation.StartAnimation(val ? 1 : 0, _switcherAnimation.Target, Curve.NonLinear, animated ? Duration : 0);
     }
 
     /// <summary>Sets it as if the user had: a change is told.</summary>
@@ -73,7 +73,7 @@ public class Switcher : Button
     /// <summary>After a tap the knob moves already, so that one gesture never turns it over twice.</summary>
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
-        if (deltaTime == 0 || switcherAnimation.Processing)
+        if (deltaTime == 0 || _switcherAnimation.Processing)
             return;
         var speed = deltaPos.X / deltaTime;
         if (Math.Abs(speed) > LeastFlick)
@@ -84,20 +84,20 @@ public class Switcher : Button
     {
         base.OnLayout();
         var room = Size(true).X;
-        var track = normalState?.expected_size(this, true).X ?? room;
-        Place(offButton, (room - track) / 2, track);
-        Place(onButton, (room - track) / 2, track);
-        if (lit != null)
-            lit.alpha = switcherAnimation.Current;
+        var track = NormalState?.ExpectedSize(this, true).X ?? room;
+        Place(OffButton, (room - track) / 2, track);
+        Place(OnButton, (room - track) / 2, track);
+        if (Lit != null)
+            Lit.Alpha = _switcherAnimation.Current;
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        offButton ??= this.GetChild<Button>("off");
-        onButton ??= this.GetChild<Button>("on");
-        lit ??= this.GetChild<Control>("lit");
-        normalState = normal?.Get<SpriteBase>();
+        OffButton ??= this.GetChild<Button>("off");
+        OnButton ??= this.GetChild<Button>("on");
+        Lit ??= this.GetChild<Control>("lit");
+        NormalState = Normal?.Get<SpriteBase>();
         OnButtonClick = _ => UserSetOn(!On, true);
         MouseControl = true;
         SetOn(On, false);
@@ -105,20 +105,20 @@ public class Switcher : Button
 
     protected override void OnUpdate()
     {
-        if (switcherAnimation.Processing)
-            switcherAnimation.Update(Clock.Delta);
+        if (_switcherAnimation.Processing)
+            _switcherAnimation.Update(Clock.Delta);
     }
 
     private void Place(Button? knob, float start, float track)
     {
         if (knob == null)
             return;
-        knob.BorderMin = knob.BorderMin with { X = start + WholePixel(switcherAnimation.Current * (track - knob.expected_size(this, true).X)) };
+        knob.BorderMin = knob.BorderMin with { X = start + WholePixel(_switcherAnimation.Current * (track - knob.ExpectedSize(this, true).X)) };
     }
 
     private void SetKnobPressed(bool isPressed)
     {
-        offButton?.SetPressed(isPressed);
-        onButton?.SetPressed(isPressed);
+        OffButton?.SetPressed(isPressed);
+        OnButton?.SetPressed(isPressed);
     }
 }

@@ -10,10 +10,10 @@ public class TwoButtonsContainer : Control
     private (float Width, float Scale, bool First, bool Second, string FirstText, string SecondText) _laidOut;
     private bool _init;
 
-    public Button? firstButton { get; set; }
-    public SpriteText? firstText { get; set; }
-    public Button? secondButton { get; set; }
-    public SpriteText? secondText { get; set; }
+    public Button? FirstButton { get; set; }
+    public SpriteText? FirstText { get; set; }
+    public Button? SecondButton { get; set; }
+    public SpriteText? SecondText { get; set; }
 
     /// <summary>First and second.</summary>
     public (Button? Button, SpriteText? Text, bool Enabled)[] Buttons
@@ -84,7 +84,7 @@ public class TwoButtonsContainer : Control
         if (_init)
             return;
         _init = true;
-        Buttons = [(firstButton, firstText, false), (secondButton, secondText, false)];
+        Buttons = [(FirstButton, FirstText, false), (SecondButton, SecondText, false)];
         UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
     }
 

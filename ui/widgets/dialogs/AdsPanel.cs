@@ -27,9 +27,9 @@ public sealed class AdsPanel : Alert
     /// <summary>Seconds, of every such panel. The remote configuration may change it.</summary>
     public static float ShowTime { get; private set; } = UsualSeconds;
 
-    public string adId { get; set; } = "";
-    public string? adUnit { get; set; }
-    public InterstitialsController? interstitialsController { get; set; }
+    public string AdId { get; set; } = "";
+    public string? AdUnit { get; set; }
+    public InterstitialsController? InterstitialsController { get; set; }
 
     /// <summary>Called whenever the panel has closed.</summary>
     public Action? DontShowAds { get; set; }
@@ -46,7 +46,7 @@ public sealed class AdsPanel : Alert
             return;
         if (_isPressed)
         {
-            _waited = interstitialsController is { AdInProgress: true } ? 0 : _waited + Clock.Delta;
+            _waited = InterstitialsController is { AdInProgress: true } ? 0 : _waited + Clock.Delta;
             if (_waited >= PatienceSeconds)
                 Close();
             return;
@@ -64,8 +64,8 @@ public sealed class AdsPanel : Alert
     {
         Init();
         (_isPressed, _waited, _timeRemaining, _shownSeconds) = (false, 0, ShowTime, -1);
-        buttonOk = _showAdButton ??= buttonOk;
-        buttonOk?.SetActive(true);
+        OkButton = _showAdButton ??= OkButton;
+        OkButton?.SetActive(true);
         OkTitle = Localization.Localize("COMMON_SHOW_AD", Table);
         ShowSeconds();
         base.WillOpen();
@@ -73,7 +73,7 @@ public sealed class AdsPanel : Alert
 
     protected override void DidClose()
     {
-        interstitialsController?.OnAdClosed -= AdClosed;
+        InterstitialsController?.OnAdClosed -= AdClosed;
         DontShowAds?.Invoke();
         base.DidClose();
     }
@@ -81,7 +81,7 @@ public sealed class AdsPanel : Alert
     protected override void OnDestroy()
     {
         DontShowAds = null;
-        interstitialsController?.OnAdClosed -= AdClosed;
+        InterstitialsController?.OnAdClosed -= AdClosed;
         if (RemoteConfig.HasInstance)
             RemoteConfig.Instance?.OnFetchComplete -= UpdateRemoteConfigParameters;
         base.OnDestroy();
@@ -113,16 +113,16 @@ public sealed class AdsPanel : Alert
 
     private void OnShowAdButtonPressed()
     {
-        if (_isPressed || interstitialsController is not { } controller)
+        if (_isPressed || InterstitialsController is not { } controller)
             return;
         _isPressed = true;
         controller.OnAdClosed += AdClosed;
-        Log.Info($"AdsPanel: ad unit {adUnit} passed");
-        buttonOk?.SetActive(false);
-        buttonOk = null;
+        Log.Info($"AdsPanel: ad unit {AdUnit} passed");
+        OkButton?.SetActive(false);
+        OkButton = null;
         Text = Localization.Localize("COMMON_AD_OPENING", Table);
         Analytics.LogEvent(Category, "ShowAd", new Dictionary<string, string?> { ["Duration"] = _shownSeconds.ToString(CultureInfo.InvariantCulture) });
-        controller.ShowInterstitialForced(adId, adUnit, immediately: true);
+        controller.ShowInterstitialForced(AdId, AdUnit, immediately: true);
     }
 
     private void AdClosed() => Close();

@@ -14,13 +14,13 @@ public partial class Alert
     private bool _needUpdateInnerLayout;
 
     /// <summary>Width of a lone OK button as a share of the box.</summary>
-    public float buttonWidthProportion { get; set; } = 0.3f;
+    public float ButtonWidthProportion { get; set; } = 0.3f;
 
     /// <summary>More space above the message where there is no title.</summary>
-    public float noTitleBorder { get; set; } = 10;
+    public float NoTitleBorder { get; set; } = 10;
 
     /// <summary>A lone OK button gets its width from the box.</summary>
-    public bool fixAutoButtonOkWidth { get; set; } = true;
+    public bool FixAutoButtonOkWidth { get; set; } = true;
 
     /// <summary>Least margins between box and window.</summary>
     public Vector2 BoxOuterBorders { get; set; }
@@ -28,16 +28,16 @@ public partial class Alert
     /// <summary>
     /// Gap between buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.
     /// </summary>
-    public float buttonsSpacing { get; set; }
+    public float ButtonsSpacing { get; set; }
 
     /// <summary>What a dialog shows besides: it stands above the buttons, as high as it is designed.</summary>
-    public Control? contentControl { get; set; }
+    public Control? ContentControl { get; set; }
 
     public override void OnLayout()
     {
         base.OnLayout();
         var room = Size(true);
-        if (!awakeComplete || room.X <= 0 || room.Y <= 0 || (room == _fittedFor && !_needUpdateInnerLayout))
+        if (!_awakeComplete || room.X <= 0 || room.Y <= 0 || (room == _fittedFor && !_needUpdateInnerLayout))
             return;
         (_fittedFor, _needUpdateInnerLayout) = (room, false);
         UpdateInnerLayout();
@@ -49,9 +49,9 @@ public partial class Alert
     /// <summary>Fits the box into the window.</summary>
     protected virtual void UpdateInnerLayout()
     {
-        SetAlertBoxSizes(initialBoxDesignSize.X, initialBoxDesignSize.Y, BoxOuterBorders.X, BoxOuterBorders.Y);
-        if (boxControl != null)
-            alertAnimation?.Init(boxControl.DesignSize);
+        SetAlertBoxSizes(_initialBoxDesignSize.X, _initialBoxDesignSize.Y, BoxOuterBorders.X, BoxOuterBorders.Y);
+        if (BoxControl != null)
+            _alertAnimation?.Init(BoxControl.DesignSize);
     }
 
     protected virtual void SetAlertBoxSizes(float boxMaxX, float boxMaxY, float borderX, float borderY)
@@ -73,51 +73,51 @@ public partial class Alert
     /// <summary>Gives title and message their room, and the box the height that they need.</summary>
     protected virtual void UpdateLayout()
     {
-        if (!awakeComplete || boxControl == null)
+        if (!_awakeComplete || BoxControl == null)
             return;
         var (width, height) = (TextRoom.X, TextRoom.Y);
-        boxControl.DesignSize = boxControl.DesignSize with { X = _fittedSize.X };
+        BoxControl.DesignSize = BoxControl.DesignSize with { X = _fittedSize.X };
         var buttonsGrowth = ArrangeButtons(width);
 
         var title = LayoutTitle(width);
-        if (messageControl != null)
-            messageControl.BorderMax = messageControl.BorderMax with { Y = title };
-        var above = title == 0 ? noTitleBorder : 0;
-        var (text, below) = (0f, initialTextBorderMin.Y + buttonsGrowth);
-        if (contentControl != null)
+        if (MessageControl != null)
+            MessageControl.BorderMax = MessageControl.BorderMax with { Y = title };
+        var above = title == 0 ? NoTitleBorder : 0;
+        var (text, below) = (0f, _initialTextBorderMin.Y + buttonsGrowth);
+        if (ContentControl != null)
         {
-            contentControl.BorderMin = contentControl.BorderMin with { Y = below };
-            below += contentControl.DesignSize.Y + ContentGap;
+            ContentControl.BorderMin = ContentControl.BorderMin with { Y = below };
+            below += ContentControl.DesignSize.Y + ContentGap;
         }
 
-        if (alertText != null)
+        if (AlertText != null)
         {
-            alertText.BorderMin = alertText.BorderMin with { Y = below };
-            if (alertText.Text.Length > 0)
+            AlertText.BorderMin = AlertText.BorderMin with { Y = below };
+            if (AlertText.Text.Length > 0)
             {
-                alertText.BorderMax = alertText.BorderMax with { Y = initialTextBorderMax.Y + above };
-                alertText.SetExpectedWidthAndHeight(
-                    WholePixel(width - alertText.BorderMax.X - alertText.BorderMin.X), WholePixel(height - title - alertText.BorderMax.Y - below));
-                text = alertText.RealTextHeight;
+                AlertText.BorderMax = AlertText.BorderMax with { Y = _initialTextBorderMax.Y + above };
+                AlertText.SetExpectedWidthAndHeight(
+                    WholePixel(width - AlertText.BorderMax.X - AlertText.BorderMin.X), WholePixel(height - title - AlertText.BorderMax.Y - below));
+                text = AlertText.RealTextHeight;
             }
         }
 
-        boxControl.DesignSize = BoxFor(new(width, WholePixel(title + text + below + (alertText?.BorderMax.Y ?? 0))));
-        alertAnimation?.Init(boxControl.DesignSize);
+        BoxControl.DesignSize = BoxFor(new(width, WholePixel(title + text + below + (AlertText?.BorderMax.Y ?? 0))));
+        _alertAnimation?.Init(BoxControl.DesignSize);
     }
 
     /// <summary>Height of the title's area: as designed, and more for a title of several lines.</summary>
     private float LayoutTitle(float width)
     {
-        var isShown = !string.IsNullOrEmpty(alertTitle?.Text);
-        titleControl?.SetActive(isShown);
-        if (!isShown || titleControl == null)
+        var isShown = !string.IsNullOrEmpty(AlertTitle?.Text);
+        TitleControl?.SetActive(isShown);
+        if (!isShown || TitleControl == null)
             return 0;
-        var (borders, height) = (alertTitle!.BorderMin + alertTitle.BorderMax, initialTitleDesignSize.Y);
-        alertTitle.SetExpectedWidthAndHeight(width - borders.X, alertTitle.multiline ? _fittedSize.Y / 3 : height - borders.Y);
-        if (alertTitle.multiline)
-            height = Math.Max(height, WholePixel(alertTitle.RealTextHeight + borders.Y));
-        titleControl.DesignSize = titleControl.DesignSize with { Y = height };
+        var (borders, height) = (AlertTitle!.BorderMin + AlertTitle.BorderMax, _initialTitleDesignSize.Y);
+        AlertTitle.SetExpectedWidthAndHeight(width - borders.X, AlertTitle.Multiline ? _fittedSize.Y / 3 : height - borders.Y);
+        if (AlertTitle.Multiline)
+            height = Math.Max(height, WholePixel(AlertTitle.RealTextHeight + borders.Y));
+        TitleControl.DesignSize = TitleControl.DesignSize with { Y = height };
         return height;
     }
 
@@ -133,40 +133,40 @@ public partial class Alert
     /// <summary>What the buttons take beyond one row.</summary>
     private float ArrangeButtons(float width)
     {
-        if (buttonOk != null && buttonCancel != null)
-            return buttonsSpacing > 0 ? ArrangeAll(width) : 0;
-        if ((buttonOk ?? buttonCancel) is { } lone && HasSpriteChildren(lone) && (lone == buttonCancel || fixAutoButtonOkWidth))
-            ArrangeLone(lone, lone == buttonOk ? buttonOkCaption : buttonCancelCaption, width);
+        if (OkButton != null && CancelButton != null)
+            return ButtonsSpacing > 0 ? ArrangeAll(width) : 0;
+        if ((OkButton ?? CancelButton) is { } lone && HasSpriteChildren(lone) && (lone == CancelButton || FixAutoButtonOkWidth))
+            ArrangeLone(lone, lone == OkButton ? OkCaption : CancelCaption, width);
         return 0;
     }
 
     private void ArrangeLone(Button button, SpriteText? caption, float width)
     {
-        var around = button.parent is { } above ? above.BorderMin.X + above.BorderMax.X : 0;
+        var around = button.Parent is { } above ? above.BorderMin.X + above.BorderMax.X : 0;
         var margins = caption == null ? 0 : caption.BorderMin.X + caption.BorderMax.X;
-        var wanted = Math.Max((buttonWidthProportion * width) + margins, Wanted(caption));
+        var wanted = Math.Max((ButtonWidthProportion * width) + margins, Wanted(caption));
         var border = Math.Max(0, MathF.Floor((width - wanted - around) * 0.5f));
         (button.BorderMin, button.BorderMax) = (button.BorderMin with { X = border }, button.BorderMax with { X = border });
     }
 
     private float ArrangeAll(float width)
     {
-        var above = buttonOk!.parent;
+        var above = OkButton!.Parent;
         var room = width - (above == null ? 0 : above.BorderMin.X + above.BorderMax.X);
         var count = Buttons.Count();
-        var share = (room - ((count - 1) * buttonsSpacing)) / count;
-        var isStacked = Math.Max(Math.Max(Wanted(buttonOkCaption), Wanted(buttonCancelCaption)), Wanted(buttonOtherCaption)) > share;
-        var height = PlaceButtons(room, buttonsSpacing, isStacked);
+        var share = (room - ((count - 1) * ButtonsSpacing)) / count;
+        var isStacked = Math.Max(Math.Max(Wanted(OkCaption), Wanted(CancelCaption)), Wanted(OtherCaption)) > share;
+        var height = PlaceButtons(room, ButtonsSpacing, isStacked);
         if (above != null)
             above.DesignSize = above.DesignSize with { Y = height };
-        return height - buttonOk.DesignSize.Y;
+        return height - OkButton.DesignSize.Y;
     }
 
     /// <summary>The main action is right, or on top.</summary>
     /// <returns>The height of all.</returns>
     protected float PlaceButtons(float width, float spacing, bool isStacked)
     {
-        var (height, count, place) = (buttonOk!.DesignSize.Y, Buttons.Count(), 0);
+        var (height, count, place) = (OkButton!.DesignSize.Y, Buttons.Count(), 0);
         var share = WholePixel((width - ((count - 1) * spacing)) / count);
         foreach (var button in Buttons)
         {
@@ -179,7 +179,7 @@ public partial class Alert
         return isStacked ? (count * (height + spacing)) - spacing : height;
     }
 
-    private IEnumerable<Button> Buttons => new[] { buttonOk, buttonOther, buttonCancel }.OfType<Button>().Where(static it => it.SceneObject.Active);
+    private IEnumerable<Button> Buttons => new[] { OkButton, OtherButton, CancelButton }.OfType<Button>().Where(static it => it.SceneObject.Active);
 
     private static float Wanted(SpriteText? caption) =>
         caption == null ? 0 : caption.GetTextSizeSimple(caption.Text).X + caption.BorderMin.X + caption.BorderMax.X;

@@ -14,32 +14,32 @@ public partial class Alert : Panel
     public const string ButtonCancel = "ButtonCancel";
     public const string ButtonBack = "ButtonBack";
 
-    private Vector2 initialTitleDesignSize;
-    private Vector2 initialBoxDesignSize;
-    private Vector2 initialTextBorderMax;
-    private Vector2 initialTextBorderMin;
-    private bool awakeComplete;
-    private IPanelAnimation? alertAnimation;
+    private Vector2 _initialTitleDesignSize;
+    private Vector2 _initialBoxDesignSize;
+    private Vector2 _initialTextBorderMax;
+    private Vector2 _initialTextBorderMin;
+    private bool _awakeComplete;
+    private IPanelAnimation? _alertAnimation;
     private bool _isKey;
 
     /// <summary>Takes what the user has pressed: the name of the button, or "ButtonBack". Without it a press closes the dialog.</summary>
     public Action<string>? OnAlert { get; set; }
 
     /// <summary>Its name in the statistics.</summary>
-    public string? type { get; set; }
+    public string? Type { get; set; }
 
     // The parts; a template may lack any.
-    public SpriteText? alertTitle { get; set; }
-    public SpriteText? alertText { get; set; }
-    public Button? buttonOk { get; set; }
-    public SpriteText? buttonOkCaption { get; set; }
-    public Button? buttonOther { get; set; }
-    public SpriteText? buttonOtherCaption { get; set; }
-    public Button? buttonCancel { get; set; }
-    public SpriteText? buttonCancelCaption { get; set; }
-    public Control? boxControl { get; set; }
-    public Control? titleControl { get; set; }
-    public Control? messageControl { get; set; }
+    public SpriteText? AlertTitle { get; set; }
+    public SpriteText? AlertText { get; set; }
+    public Button? OkButton { get; set; }
+    public SpriteText? OkCaption { get; set; }
+    public Button? OtherButton { get; set; }
+    public SpriteText? OtherCaption { get; set; }
+    public Button? CancelButton { get; set; }
+    public SpriteText? CancelCaption { get; set; }
+    public Control? BoxControl { get; set; }
+    public Control? TitleControl { get; set; }
+    public Control? MessageControl { get; set; }
 
     /// <summary>The back key is told as such and presses no button.</summary>
     public bool ReportBack { get; set; }
@@ -54,55 +54,55 @@ public partial class Alert : Panel
             if (field == value && value is OPENED or CLOSED)
                 return;
             field = value;
-            alertAnimation?.UpdateAnimationState(value);
+            _alertAnimation?.UpdateAnimationState(value);
         }
     }
 
     public string? Title
     {
-        get => alertTitle?.Text;
+        get => AlertTitle?.Text;
         set
         {
-            if (alertTitle == null)
+            if (AlertTitle == null)
                 return;
-            alertTitle.Text = value ?? "";
+            AlertTitle.Text = value ?? "";
             UpdateLayout();
         }
     }
 
     public string? Text
     {
-        get => alertText?.Text;
+        get => AlertText?.Text;
         set
         {
-            if (alertText == null)
+            if (AlertText == null)
                 return;
-            alertText.Text = value ?? "";
+            AlertText.Text = value ?? "";
             UpdateLayout();
         }
     }
 
     public string? OkTitle
     {
-        get => buttonOkCaption?.Text;
-        set => SetCaption(buttonOk, buttonOkCaption, value);
+        get => OkCaption?.Text;
+        set => SetCaption(OkButton, OkCaption, value);
     }
 
     /// <summary>Without it the dialog has no second way to agree.</summary>
     public string? OtherTitle
     {
-        get => buttonOtherCaption?.Text;
+        get => OtherCaption?.Text;
         set
         {
-            buttonOther?.SetActive(!string.IsNullOrEmpty(value));
-            SetCaption(buttonOther, buttonOtherCaption, value);
+            OtherButton?.SetActive(!string.IsNullOrEmpty(value));
+            SetCaption(OtherButton, OtherCaption, value);
         }
     }
 
     public string? CancelTitle
     {
-        get => buttonCancelCaption?.Text;
-        set => SetCaption(buttonCancel, buttonCancelCaption, value);
+        get => CancelCaption?.Text;
+        set => SetCaption(CancelButton, CancelCaption, value);
     }
 
     /// <summary>Answers. The dialog closes, by whoever takes the answer or by itself.</summary>
@@ -122,7 +122,7 @@ public partial class Alert : Panel
         _isKey = true;
         if (ReportBack)
             CloseAction(ButtonBack);
-        else if ((buttonCancel ?? buttonOk) is { } button)
+        else if ((CancelButton ?? OkButton) is { } button)
             button.OnButtonClick?.Invoke(button);
         else
             Close();
@@ -143,15 +143,15 @@ public partial class Alert : Panel
     protected override void OnCreate()
     {
         base.OnCreate();
-        alertAnimation = SceneObject.Get<IPanelAnimation>();
-        alertAnimation?.Init(boxControl?.DesignSize ?? default);
-        Wire(buttonOk);
-        Wire(buttonOther);
-        Wire(buttonCancel);
-        initialTitleDesignSize = titleControl?.DesignSize ?? default;
-        _fittedSize = initialBoxDesignSize = boxControl?.DesignSize ?? default;
-        (initialTextBorderMax, initialTextBorderMin) = (alertText?.BorderMax ?? default, alertText?.BorderMin ?? default);
-        awakeComplete = true;
+        _alertAnimation = SceneObject.Get<IPanelAnimation>();
+        _alertAnimation?.Init(BoxControl?.DesignSize ?? default);
+        Wire(OkButton);
+        Wire(OtherButton);
+        Wire(CancelButton);
+        _initialTitleDesignSize = TitleControl?.DesignSize ?? default;
+        _fittedSize = _initialBoxDesignSize = BoxControl?.DesignSize ?? default;
+        (_initialTextBorderMax, _initialTextBorderMin) = (AlertText?.BorderMax ?? default, AlertText?.BorderMin ?? default);
+        _awakeComplete = true;
         UpdateLayout();
     }
 
@@ -175,29 +175,29 @@ public partial class Alert : Panel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && buttonOk is { MouseControl: true } && !HasKeyboard()
+        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && OkButton is { MouseControl: true } && !HasKeyboard()
             && MouseManager.FocusControl is not EditText { OnReturn: not null })
-            buttonOk.OnButtonClick?.Invoke(buttonOk);
+            OkButton.OnButtonClick?.Invoke(OkButton);
     }
 
     protected override void WillOpen()
     {
         base.WillOpen();
-        Layout(parent);
-        Root?.SetKeyboardStart(this, () => buttonCancel ?? buttonOk);
+        Layout(Parent);
+        Root?.SetKeyboardStart(this, () => CancelButton ?? OkButton);
 
         // Its way begins once its size is known. Nothing else may place it in this frame, and it would be seen at its end for a moment.
-        if (alertAnimation == null)
+        if (_alertAnimation == null)
             return;
-        alertAnimation.UpdateAnimationState(AppearanceProgress);
-        Layout(parent);
+        _alertAnimation.UpdateAnimationState(AppearanceProgress);
+        Layout(Parent);
     }
 
     protected override void UpdateAppearanceProgress(float animationState)
     {
         AppearanceProgress = animationState;
-        if (alertAnimation == null)
-            alpha = animationState;
+        if (_alertAnimation == null)
+            Alpha = animationState;
     }
 
     /// <summary>Whoever has gone through it by keyboard is again where he was.</summary>
@@ -214,7 +214,7 @@ public partial class Alert : Panel
         {
             Control? at = this;
             while (at is not (null or BaseInterface))
-                at = at.parent;
+                at = at.Parent;
             return at as BaseInterface;
         }
     }
@@ -222,7 +222,7 @@ public partial class Alert : Panel
     /// <summary>The user has gone to one of its buttons by keyboard, which takes the key then.</summary>
     private bool HasKeyboard()
     {
-        for (Control? target = Root?.KeyboardControl as Button; target != null; target = target.parent)
+        for (Control? target = Root?.KeyboardControl as Button; target != null; target = target.Parent)
             if (target == this)
                 return true;
         return false;

@@ -65,7 +65,7 @@ public class AlertAnimation : Component, IPanelAnimation
     private void Drop(float progress)
     {
         foreach (var control in Background)
-            control.alpha = _backdrop.Calc(progress);
+            control.Alpha = _backdrop.Calc(progress);
         var way = _position.Calc(progress) * ((Screen.Height / Box!.PixelScale) + (1.1f * _finishSize.Y)) / 2;
         (Box.BorderMax, Box.BorderMin) = (Box.BorderMax with { Y = way }, Box.BorderMin with { Y = -way });
         Box.SceneObject.LocalScale = new(new Vector2(_scale.Calc(progress)), 1);
@@ -96,12 +96,12 @@ public class AlertAnimation : Component, IPanelAnimation
             AnimationState.BlurFade => Between(0, FinishSizeAlphaBackgroundWithShader, t[0], t[1]),
             _ => 1,
         };
-        Box.alpha = backdrop;
+        Box.Alpha = backdrop;
         foreach (var control in Background)
-            control.alpha = backdrop;
+            control.Alpha = backdrop;
         var content = _currentAnimationState switch { AnimationState.TimePickFade => Between(0, 1, t[4], t[5]), AnimationState.Complete => 1, _ => 0 };
         foreach (var control in BoxAlertContent)
-            control.alpha = content;
+            control.Alpha = content;
 
         float Between(float from, float to, float start, float end) => from + ((to - from) * (progress - start) / (end - start));
     }

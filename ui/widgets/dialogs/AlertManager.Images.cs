@@ -43,7 +43,7 @@ public partial class AlertManager
     {
         if (IsAlertOpened || (Image ??= LoadImageAlert()) is not { } alert)
             return false;
-        alert.type = type;
+        alert.Type = type;
         alert.Title = title;
         alert.Text = text;
         alert.OkTitle = okTitle;

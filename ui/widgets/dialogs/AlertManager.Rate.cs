@@ -29,7 +29,7 @@ public partial class AlertManager
     public Rate? RateView { get; private set; }
 
     // From the last star but one on.
-    private int LeastLiked => RateView is { stars.Length: > 2 and var count } ? count - 1 : RateView?.stars.Length ?? 0;
+    private int LeastLiked => RateView is { Stars.Length: > 2 and var count } ? count - 1 : RateView?.Stars.Length ?? 0;
 
     /// <summary>Asks whether the user would like to rate the program.</summary>
     public bool ShowRate() => ShowAlert(RateType, Named("COMMON_RATE_TITLE"), Named("COMMON_RATE_MESSAGE"), Localization.Localize("COMMON_OK", Common),
@@ -58,7 +58,7 @@ public partial class AlertManager
             Log.Error("Can't show rate");
             return false;
         }
-        (alert.type, alert.Title, alert.Text, alert.CancelTitle, alert.OkTitle) = (RateType, title, text, cancelTitle, submitTitle);
+        (alert.Type, alert.Title, alert.Text, alert.CancelTitle, alert.OkTitle) = (RateType, title, text, cancelTitle, submitTitle);
         Show(alert, action => onSubmit?.Invoke(action == Alert.ButtonOk ? alert.Value : 0));
         return true;
     }
@@ -79,7 +79,7 @@ public partial class AlertManager
             Praise();
         else if (rating is not (1 or 2 or 3))
             RateCenter.ChangeState(UserActionType.Ignore);
-        else if ((RateCenter.filteringEnabled ?? filtering) && Sharing.SupportAddress.Length > 0)
+        else if ((RateCenter.FilteringEnabled ?? filtering) && Sharing.SupportAddress.Length > 0)
             WriteLetter($"{rating}/5");
         else
         {

@@ -49,7 +49,7 @@ public partial class AlertManager : Component
     {
         if (IsAlertOpened || (cancelTitle == null ? Ok : OkCancel) is not { } alert)
             return false;
-        alert.type = type;
+        alert.Type = type;
         alert.Title = title;
         alert.Text = text;
         alert.OkTitle = okTitle;
@@ -87,7 +87,7 @@ public partial class AlertManager : Component
     {
         if (IsAlertOpened || LoadAlert(templatePath) is not { } alert)
             return null;
-        alert.type = type;
+        alert.Type = type;
         return ShowAlert(alert, onAlert);
     }
 
@@ -236,5 +236,5 @@ public partial class AlertManager : Component
         return false;
     }
 
-    private static void Report(string action, Alert alert) => Analytics.LogEvent(Statistics, action, new Dictionary<string, string?> { ["Type"] = alert.type });
+    private static void Report(string action, Alert alert) => Analytics.LogEvent(Statistics, action, new Dictionary<string, string?> { ["Type"] = alert.Type });
 }

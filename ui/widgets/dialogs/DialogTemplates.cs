@@ -27,7 +27,7 @@ public static class DialogTemplates
         var veil = root.AddFilling<Sprite>("veil", sprite =>
         {
             sprite.ShowPlain();
-            sprite.colorTag = "VeilColor";
+            sprite.ColorTag = "VeilColor";
         });
         var box = new SceneObject("box", root).Add<Control>(control => control.DesignSize = new(width, MaxHeight));
         box.SceneObject.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-16, -20), new(-16, -12)));
@@ -37,13 +37,13 @@ public static class DialogTemplates
         var title = new SceneObject("title", box.SceneObject).Add<Control>(area => (area.Anchor, area.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleArea)));
         var titleText = title.SceneObject.AddText("text", "", sizeTag: "TitleSize", before: text =>
         {
-            (text.font, text.multiline, text.MinCharacterSize) = (InterfaceFonts.Bold, true, 16);
+            (text.Font, text.Multiline, text.MinCharacterSize) = (InterfaceFonts.Bold, true, 16);
             (text.BorderMin, text.BorderMax) = (new(Inside, TitleArea - Inside - LineOfTitle), new(Inside));
         });
         var message = box.SceneObject.AddFilling<Control>("message");
         var messageText = message.SceneObject.AddText("text", "", "SecondaryTextColor", before: text =>
         {
-            (text.multiline, text.MinCharacterSize) = (true, 13);
+            (text.Multiline, text.MinCharacterSize) = (true, 13);
             (text.BorderMin, text.BorderMax) = (new(Inside, (2 * Inside) + ButtonHeight), new(Inside, AboveMessage));
         });
         var buttons = new SceneObject("buttons", box.SceneObject).Add<Control>(area =>
@@ -60,12 +60,12 @@ public static class DialogTemplates
             // Takes every touch that no button takes, from its first moment on.
             (alert.Anchor, alert.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
             (alert.OpeningTime, alert.BoxOuterBorders) = (0.2f, new(Gap));
-            (alert.boxControl, alert.titleControl, alert.messageControl) = (box, title, message);
-            (alert.alertTitle, alert.alertText) = (titleText, messageText);
-            (alert.buttonOk, alert.buttonOkCaption) = (ok, ok.SceneObject.Find("normal/title")!.Get<SpriteText>());
-            (alert.buttonOther, alert.buttonOtherCaption) = (other, other?.SceneObject.Find("normal/title")!.Get<SpriteText>());
-            (alert.buttonCancel, alert.buttonCancelCaption) = (cancel, cancel?.SceneObject.Find("normal/title")!.Get<SpriteText>());
-            (alert.buttonsSpacing, alert.noTitleBorder) = (Gap, Inside - AboveMessage);
+            (alert.BoxControl, alert.TitleControl, alert.MessageControl) = (box, title, message);
+            (alert.AlertTitle, alert.AlertText) = (titleText, messageText);
+            (alert.OkButton, alert.OkCaption) = (ok, ok.SceneObject.Find("normal/title")!.Get<SpriteText>());
+            (alert.OtherButton, alert.OtherCaption) = (other, other?.SceneObject.Find("normal/title")!.Get<SpriteText>());
+            (alert.CancelButton, alert.CancelCaption) = (cancel, cancel?.SceneObject.Find("normal/title")!.Get<SpriteText>());
+            (alert.ButtonsSpacing, alert.NoTitleBorder) = (Gap, Inside - AboveMessage);
             before?.Invoke(alert);
         });
     }
@@ -74,10 +74,10 @@ public static class DialogTemplates
     /// <param name="height">In points.</param>
     public static SceneObject AddContent(this Alert alert, float height)
     {
-        var content = new SceneObject("content", alert.boxControl!.SceneObject).Add<Control>(control =>
+        var content = new SceneObject("content", alert.BoxControl!.SceneObject).Add<Control>(control =>
             (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) =
                 ([BOTH_SIDE, MIN_SIDE], new(0, height), new(Inside, 0), new(Inside, 0)));
-        alert.contentControl = content;
+        alert.ContentControl = content;
         alert.SceneObject.Get<AlertAnimation>()?.BoxAlertContent.Add(content);
         return content.SceneObject;
     }
@@ -98,13 +98,13 @@ public static class DialogTemplates
         const float Count = 5;
         var row = new SceneObject("stars", alert.AddContent(Size + Gap)).Add<Control>(control =>
             (control.Anchor, control.DesignSize) = ([CENTER, MIN_SIDE], new(Count * Size, Size)));
-        alert.stars = new CheckBox[(int)Count];
+        alert.Stars = new CheckBox[(int)Count];
         for (var i = 0; i < Count; i++)
         {
             var star = new SceneObject($"star{i}", row.SceneObject);
             star.AddFilling<Control>("off").SceneObject.AddIcon("icon", "star", "SecondaryTextColor");
             star.AddFilling<Control>("on").SceneObject.AddIcon("icon", "star-on", "AccentColor");
-            alert.stars[i] = star.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMin) = ([MIN_SIDE, CENTER], new(Size), new(i * Size, 0)));
+            alert.Stars[i] = star.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMin) = ([MIN_SIDE, CENTER], new(Size), new(i * Size, 0)));
         }
     });
 

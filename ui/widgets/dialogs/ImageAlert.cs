@@ -66,8 +66,8 @@ public sealed class ImageAlert : Alert
             return new(FittedSize.X, Side + texts.Y);
 
         // The message begins below its title; what is left over lies above the buttons.
-        if (alertText != null)
-            alertText.BorderMin += new Vector2(0, Math.Max(0, FittedSize.Y - texts.Y));
+        if (AlertText != null)
+            AlertText.BorderMin += new Vector2(0, Math.Max(0, FittedSize.Y - texts.Y));
         return FittedSize;
     }
 
@@ -82,7 +82,7 @@ public sealed class ImageAlert : Alert
     protected override void UpdateLayout()
     {
         // Without a title it is hidden, but its room stays.
-        buttonCancel?.SetActive(!string.IsNullOrEmpty(CancelTitle));
+        CancelButton?.SetActive(!string.IsNullOrEmpty(CancelTitle));
         base.UpdateLayout();
         if (Picture == null || TextControl == null)
             return;

@@ -12,7 +12,7 @@ internal static class PictureDialogTemplates
     [Resource("Templates/Interface/Alerts/ImageAlert")]
     private static void ImageAlert(SceneObject root) => root.AddDialog<ImageAlert>(hasCancel: true, alert =>
     {
-        var box = alert.boxControl!.SceneObject;
+        var box = alert.BoxControl!.SceneObject;
         var texts = box.AddFilling<Control>("texts");
         foreach (var part in new[] { "title", "message", "buttons" })
             box.Find(part)!.SetParent(texts.SceneObject);
@@ -20,7 +20,7 @@ internal static class PictureDialogTemplates
         picture.AddShape("card", "round-8", "CardColor");
         new SceneObject("Sprite", picture).Add<MaskedSprite>(sprite =>
         {
-            (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor");
+            (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor");
             sprite.ShowThrough("round-8", Corners);
         });
         (alert.TextControl, alert.Picture) = (texts, picture.Add<CroppedSprite>(it =>
@@ -31,10 +31,10 @@ internal static class PictureDialogTemplates
     private static void SpeechRecognitionAlert(SceneObject root) => root.AddDialog<SpeechRecognitionAlert>(hasCancel: false, alert =>
     {
         alert.AddContent(48).AddIcon("microphone", "microphone", "AccentColor", 48);
-        alert.voiceImage = new SceneObject("voice", alert.boxControl!.SceneObject).Add<SimpleWaitWheel>(wheel =>
+        alert.VoiceImage = new SceneObject("voice", alert.BoxControl!.SceneObject).Add<SimpleWaitWheel>(wheel =>
         {
             wheel.ShowIcon("wait");
-            (wheel.Anchor, wheel.DesignSize, wheel.BorderMin, wheel.colorTag) = ([CENTER, MIN_SIDE], new(24), new(0, 32), "AccentColor");
+            (wheel.Anchor, wheel.DesignSize, wheel.BorderMin, wheel.ColorTag) = ([CENTER, MIN_SIDE], new(24), new(0, 32), "AccentColor");
         });
     });
 }

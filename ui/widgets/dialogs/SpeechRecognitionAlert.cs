@@ -13,7 +13,7 @@ public sealed class SpeechRecognitionAlert : Alert
     public RecognitionStateDelegate? ChangeRecognitionState { get; set; }
 
     /// <summary>Shown while it listens or thinks, in place of the button.</summary>
-    public Control? voiceImage { get; set; }
+    public Control? VoiceImage { get; set; }
 
     public RecognitionState CurrentState => ChangeRecognitionState?.Invoke() ?? RecognitionState.Listen;
 
@@ -54,8 +54,8 @@ public sealed class SpeechRecognitionAlert : Alert
         _shown = state;
         var text = TextOf(state);
         Text = state == RecognitionState.PermissionError ? ProductNameIdentifier.ReplaceAppName(text) : text;
-        buttonOk?.SetActive(!StateIsActive(state));
-        voiceImage?.SetActive(StateIsActive(state));
+        OkButton?.SetActive(!StateIsActive(state));
+        VoiceImage?.SetActive(StateIsActive(state));
         if (state == RecognitionState.Finishing)
             CloseAction(ButtonOk);
     }

@@ -18,51 +18,51 @@ public partial class EditText
 
     public override void OnBegin(Vector2 pos)
     {
-        if (line != null)
-            _line.MoveTo(line.IndexAt(pos), extend: IsShiftHeld);
+        if (Line != null)
+            _line.MoveTo(Line.IndexAt(pos), extend: IsShiftHeld);
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (line != null)
-            _line.MoveTo(line.IndexAt(pos), extend: true);
+        if (Line != null)
+            _line.MoveTo(Line.IndexAt(pos), extend: true);
     }
 
     public override void OnClick(Vector2 pos)
     {
-        if (line != null && Clock.Game - _lastClick < DoubleClickSeconds)
-            _line.SelectWord(line.IndexAt(pos));
+        if (Line != null && Clock.Game - _lastClick < DoubleClickSeconds)
+            _line.SelectWord(Line.IndexAt(pos));
         _lastClick = Clock.Game;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if (line == null)
+        if (Line == null)
             return;
-        finalColor = color with { A = color.A * FinalAlpha };
-        (line.textSize, line.font, line.TextColor, line.HasFocus) = (textSize, bold ? InterfaceFonts.Bold : InterfaceFonts.Regular, finalColor, isFocus);
-        var composed = isFocus ? Input.Composition : Composition.None;
+        FinalColor = Color with { A = Color.A * FinalAlpha };
+        (Line.TextSize, Line.Font, Line.TextColor, Line.HasFocus) = (TextSize, Bold ? InterfaceFonts.Bold : InterfaceFonts.Regular, FinalColor, _isFocus);
+        var composed = _isFocus ? Input.Composition : Composition.None;
         if (composed.Text.Length == 0)
         {
-            line.Show(_line.Text, _line.Caret, (_line.SelectionStart, _line.SelectionEnd), (0, 0));
+            Line.Show(_line.Text, _line.Caret, (_line.SelectionStart, _line.SelectionEnd), (0, 0));
         }
         else
         {
             // It stands where it will be written, and so in place of the selection.
             var start = _line.SelectionStart;
-            line.Show(string.Concat(_line.Text.AsSpan(0, start), composed.Text, _line.Text.AsSpan(_line.SelectionEnd)),
+            Line.Show(string.Concat(_line.Text.AsSpan(0, start), composed.Text, _line.Text.AsSpan(_line.SelectionEnd)),
                 start + Math.Clamp(composed.Start, 0, composed.Text.Length), (0, 0), (start, start + composed.Text.Length));
         }
 
         // The window of an input method stands beside the caret.
-        if (isFocus)
-            Input.StartText(line.CaretRect);
+        if (_isFocus)
+            Input.StartText(Line.CaretRect);
     }
 
     protected override void OnUpdate()
     {
-        if (!isFocus)
+        if (!_isFocus)
             return;
         var before = _line.Text;
         Write(Input.Text);
@@ -71,7 +71,7 @@ public partial class EditText
         var isComposing = Input.Composition.Text.Length > 0;
         var hasKeys = !isComposing && !_wasComposing;
         if (isComposing != _wasComposing)
-            placeHolder?.SetActive(!isComposing && _line.Text.Length == 0);
+            PlaceHolder?.SetActive(!isComposing && _line.Text.Length == 0);
         _wasComposing = isComposing;
         if (hasKeys)
             TakeKeys();
@@ -99,7 +99,7 @@ public partial class EditText
         // At once, so that it is taken back at once.
         var kept = _line.Text.Remove(_line.SelectionStart, _line.SelectedText.Length);
         var end = 0;
-        for (var room = maxCharacters - new StringInfo(kept).LengthInTextElements; room > 0 && end < typed.Length; room--)
+        for (var room = MaxCharacters - new StringInfo(kept).LengthInTextElements; room > 0 && end < typed.Length; room--)
             end += StringInfo.GetNextTextElementLength(typed, end);
         if (end > 0)
             _line.Insert(typed[..end]);
@@ -145,7 +145,7 @@ public partial class EditText
 
     private void Return()
     {
-        if (this.IsAlive() && isFocus && (OnReturn == null || OnReturn(this)))
+        if (this.IsAlive() && _isFocus && (OnReturn == null || OnReturn(this)))
             TurnKeyboard(false);
     }
 }

@@ -8,7 +8,7 @@ namespace Ostrel;
 public partial class EditText : Colored, IEditText
 {
     private readonly LineEditor _line = new();
-    private bool isFocus;
+    private bool _isFocus;
 
     /// <summary>What the return key does, for keyboards that show it.</summary>
     public enum ReturnKeyType
@@ -34,21 +34,21 @@ public partial class EditText : Colored, IEditText
     /// <summary>False keeps the focus when Return is pressed.</summary>
     public Func<EditText, bool>? OnReturn { get; set; }
 
-    public LineView? line { get; set; }
-    public Button? clearButton { get; set; }
-    public SpriteText? placeHolder { get; set; }
-    public bool enablePlaceholderOnStart { get; set; } = true;
+    public LineView? Line { get; set; }
+    public Button? ClearButton { get; set; }
+    public SpriteText? PlaceHolder { get; set; }
+    public bool EnablePlaceholderOnStart { get; set; } = true;
 
     /// <summary>Key of the style sheet for the size; empty for none.</summary>
-    public string characterSizeTag { get; set; } = "";
+    public string CharacterSizeTag { get; set; } = "";
 
     /// <summary>In points.</summary>
-    public float textSize { get; set; } = 20;
+    public float TextSize { get; set; } = 20;
 
-    public bool bold { get; set; }
+    public bool Bold { get; set; }
 
     /// <summary>Below 0 there is no limit.</summary>
-    public int maxCharacters
+    public int MaxCharacters
     {
         get => _line.MaxCharacters;
         set => _line.MaxCharacters = value;
@@ -82,7 +82,7 @@ public partial class EditText : Colored, IEditText
 
     public bool LengthExceeded(string text) => _line.LengthExceeded(text);
 
-    public bool GetFocus() => isFocus;
+    public bool GetFocus() => _isFocus;
 
     /// <summary>Gives the field the focus, or takes it away.</summary>
     public void TurnKeyboard(bool on)
@@ -93,7 +93,7 @@ public partial class EditText : Colored, IEditText
             return;
         }
 
-        if (!isFocus)
+        if (!_isFocus)
             return;
         MouseManager.SetFocus(null);
 
@@ -101,26 +101,26 @@ public partial class EditText : Colored, IEditText
         OnLoseFocus();
     }
 
-    public void SetVisibility(bool visible) => line?.SetActive(visible);
+    public void SetVisibility(bool visible) => Line?.SetActive(visible);
 
-    public void SetTextSize(float size) => textSize = size;
+    public void SetTextSize(float size) => TextSize = size;
 
     public override bool IsFocusable => true;
     public override void OnGetFocus()
     {
-        if (isFocus)
+        if (_isFocus)
             return;
-        isFocus = true;
-        line?.ShowCaret();
-        Input.StartText(line?.CaretRect ?? default);
+        _isFocus = true;
+        Line?.ShowCaret();
+        Input.StartText(Line?.CaretRect ?? default);
         OnFocusChanged?.Invoke(this, true, false);
     }
 
     public override void OnLoseFocus()
     {
-        if (!isFocus)
+        if (!_isFocus)
             return;
-        isFocus = false;
+        _isFocus = false;
         Input.StopText();
         OnFocusChanged?.Invoke(this, false, false);
     }
@@ -128,25 +128,25 @@ public partial class EditText : Colored, IEditText
     public override void ColorizeByTag(Func<string, Color> colorByKey)
     {
         base.ColorizeByTag(colorByKey);
-        if (characterSizeTag.Length > 0)
-            textSize = Styles.Instance.FontSizeByKey(characterSizeTag);
+        if (CharacterSizeTag.Length > 0)
+            TextSize = Styles.Instance.FontSizeByKey(CharacterSizeTag);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         MouseControl = true;
-        line = this.GetChild<LineView>("text") ?? line;
-        clearButton = this.GetChild<Button>("ClearButton") ?? clearButton;
-        placeHolder = this.GetChild<SpriteText>("PlaceHolder") ?? placeHolder;
-        placeHolder?.SetActive(enablePlaceholderOnStart && _line.Text.Length == 0);
-        if (clearButton == null)
+        Line = this.GetChild<LineView>("text") ?? Line;
+        ClearButton = this.GetChild<Button>("ClearButton") ?? ClearButton;
+        PlaceHolder = this.GetChild<SpriteText>("PlaceHolder") ?? PlaceHolder;
+        PlaceHolder?.SetActive(EnablePlaceholderOnStart && _line.Text.Length == 0);
+        if (ClearButton == null)
             return;
-        clearButton.alpha = _line.Text.Length > 0 ? 1 : 0;
-        clearButton.OnButtonClick = _ => Clear();
+        ClearButton.Alpha = _line.Text.Length > 0 ? 1 : 0;
+        ClearButton.OnButtonClick = _ => Clear();
 
         // The button has taken the focus; who clears a text wants to write another one.
-        clearButton.OnButtonUp = _ => TurnKeyboard(true);
+        ClearButton.OnButtonUp = _ => TurnKeyboard(true);
     }
 
     protected override void OnDisable()
@@ -170,9 +170,9 @@ public partial class EditText : Colored, IEditText
         var text = _line.Text;
         if (text == before)
             return;
-        placeHolder?.SetActive(text.Length == 0);
-        if (clearButton != null)
-            clearButton.alpha = text.Length > 0 ? 1 : 0;
+        PlaceHolder?.SetActive(text.Length == 0);
+        if (ClearButton != null)
+            ClearButton.Alpha = text.Length > 0 ? 1 : 0;
         Dispatcher.Add(() =>
         {
             if (this.IsAlive())

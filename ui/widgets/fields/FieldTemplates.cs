@@ -18,6 +18,6 @@ internal static class FieldTemplates
         clear.AddIcon("normal", "close", "SecondaryTextColor", 18);
         clear.AddIcon("pressed", "close", "TextColor", 18);
         clear.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MAX_SIDE, BOTH_SIDE], new(ClearSize, 0), true));
-        root.Add<EditText>(field => (field.DesignSize, field.colorTag, field.characterSizeTag) = (new(240, 40), "TextColor", "TextSize"));
+        root.Add<EditText>(field => (field.DesignSize, field.ColorTag, field.CharacterSizeTag) = (new(240, 40), "TextColor", "TextSize"));
     }
 }

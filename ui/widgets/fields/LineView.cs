@@ -9,7 +9,7 @@ public class LineView : Control
     private const float CaretPoints = 2;
     private const double BlinkSeconds = 0.53;
 
-    private static readonly PropertyId Mask = "_OstrelMask_Rect";
+    private static readonly PropertyId _maskId = "_OstrelMask_Rect";
 
     private TextMesh? _mesh;
     private Sprite? _selection;
@@ -36,16 +36,16 @@ public class LineView : Control
     /// <summary>Caret and selection are only shown while the user types here.</summary>
     public bool HasFocus { get; set; }
 
-    public SpriteFontDefinition font { get; set; } = InterfaceFonts.Regular;
+    public SpriteFontDefinition Font { get; set; } = InterfaceFonts.Regular;
 
     /// <summary>In points.</summary>
-    public float textSize { get; set; } = 20;
+    public float TextSize { get; set; } = 20;
 
     /// <summary>Opacity included.</summary>
     public Color TextColor { get; set; } = new(1, 1, 1);
 
     /// <summary>On the screen, in pixels.</summary>
-    public Rect CaretRect => _caret is { } caret ? ClippingPanel.ScreenClipping(caret.position, caret.size) : default;
+    public Rect CaretRect => _caret is { } caret ? ClippingPanel.ScreenClipping(caret.PixelPosition, caret.PixelSize) : default;
 
     public void Show(string text, int caret, (int Start, int End) selection, (int Start, int End) underlined)
     {
@@ -59,17 +59,17 @@ public class LineView : Control
     public void ShowCaret() => _shownSince = Clock.Game;
 
     /// <summary>The place in the text that lies nearest to one on the screen.</summary>
-    public int IndexAt(Vector2 pos) => _layout?.IndexAt(new(FromScreen(pos).X - position.X + (size.X / 2) + _scroll, 0)) ?? 0;
+    public int IndexAt(Vector2 pos) => _layout?.IndexAt(new(FromScreen(pos).X - PixelPosition.X + (PixelSize.X / 2) + _scroll, 0)) ?? 0;
 
     public override void OnLayout()
     {
-        if (_mesh == null || font.font is not { } used)
+        if (_mesh == null || Font.Font is not { } used)
             return;
-        var style = new TextStyle(used, Math.Max(1, (int)(textSize * PixelScale)));
+        var style = new TextStyle(used, Math.Max(1, (int)(TextSize * PixelScale)));
         _layout = TextLayout.Of(Text, style);
         Scroll(_layout);
         (_mesh.Text, _mesh.Style, _mesh.Color) = (Text, style, TextColor);
-        _mesh.SceneObject.LocalPosition = new(-(size.X / 2) - _scroll, 0, 0);
+        _mesh.SceneObject.LocalPosition = new(-(PixelSize.X / 2) - _scroll, 0, 0);
         CutAtEdges(_mesh);
 
         var height = _layout.Size.Y / PixelScale;
@@ -93,7 +93,7 @@ public class LineView : Control
     private Sprite AddArea(string name, string color) => new SceneObject(name, SceneObject).Add<Sprite>(area =>
     {
         area.ShowPlain();
-        (area.Anchor, area.colorTag, area.roundPixel) = ([MIN_SIDE, CENTER], color, true);
+        (area.Anchor, area.ColorTag, area.RoundPixel) = ([MIN_SIDE, CENTER], color, true);
     });
 
     /// <summary>Keeps the caret in sight, and no gap behind a text that has become shorter. Whoever only reads begins at the beginning.</summary>
@@ -105,7 +105,7 @@ public class LineView : Control
             return;
         }
 
-        var room = Math.Max(0, size.X - (CaretPoints * PixelScale));
+        var room = Math.Max(0, PixelSize.X - (CaretPoints * PixelScale));
         var caret = layout.Cursor(Caret).X;
         _scroll = Math.Clamp(_scroll, Math.Max(0, caret - room), Math.Max(0, caret));
         _scroll = MathF.Ceiling(Math.Min(_scroll, Math.Max(0, layout.Size.X - room)));
@@ -113,12 +113,12 @@ public class LineView : Control
 
     private void CutAtEdges(TextMesh mesh)
     {
-        var (centre, half) = (SceneObject.Position, size / 2 * new Vector2(SceneObject.WorldScale.X, SceneObject.WorldScale.Y));
+        var (centre, half) = (SceneObject.Position, PixelSize / 2 * new Vector2(SceneObject.WorldScale.X, SceneObject.WorldScale.Y));
         var mask = new Vector4(centre.X - half.X, centre.Y - half.Y, centre.X + half.X, centre.Y + half.Y);
         if (mask == _mask || !(half.X > 0 && half.Y > 0))
             return;
         _mask = mask;
-        mesh.Material?.Set(Mask, mask);
+        mesh.Material?.Set(_maskId, mask);
     }
 
     private void Place(Sprite? area, (int Start, int End) range, float height)
@@ -126,11 +126,11 @@ public class LineView : Control
         if (area == null)
             return;
         // Below 0 where the field is narrower than its margins.
-        var width = Math.Max(0, size.X);
+        var width = Math.Max(0, PixelSize.X);
         var left = Math.Clamp(_layout!.Cursor(range.Start).X - _scroll, 0, width) / PixelScale;
         var right = Math.Clamp(_layout.Cursor(range.End).X - _scroll, 0, width) / PixelScale;
         (area.BorderMin, area.DesignSize) = (new(left, 0), new(right - left, height));
-        area.alpha = HasFocus && right > left ? 1 : 0;
+        area.Alpha = HasFocus && right > left ? 1 : 0;
     }
 
     private void PlaceCaret(float height)
@@ -138,6 +138,6 @@ public class LineView : Control
         if (_caret == null)
             return;
         (_caret.BorderMin, _caret.DesignSize) = (new((_layout!.Cursor(Caret).X - _scroll) / PixelScale, 0), new(CaretPoints, height));
-        _caret.alpha = HasFocus && (int)((Clock.Game - _shownSince) / BlinkSeconds) % 2 == 0 ? 1 : 0;
+        _caret.Alpha = HasFocus && (int)((Clock.Game - _shownSince) / BlinkSeconds) % 2 == 0 ? 1 : 0;
     }
 }

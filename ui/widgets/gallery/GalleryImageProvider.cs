@@ -7,10 +7,10 @@ namespace Ostrel.Service.Gallery;
 public sealed class GalleryImageProvider(GalleryProvider galleryProvider) : PictureProvider(galleryProvider)
 {
     /// <summary>Small pictures are no narrower, in pixels.</summary>
-    public int targetThumbWidth { get; set; } = 1;
+    public int TargetThumbWidth { get; set; } = 1;
 
     /// <summary>The one nearest to the screen's width; for a small picture the narrowest that is wide enough.</summary>
-    public override string imageAttachment(MediaItem picData, bool isThumb)
+    public override string ImageAttachment(MediaItem picData, bool isThumb)
     {
         if (picData.Sizes.Count == 0)
             return "";
@@ -20,12 +20,12 @@ public sealed class GalleryImageProvider(GalleryProvider galleryProvider) : Pict
                 chosen = size;
         if (isThumb)
             foreach (var size in picData.Sizes)
-                if (size.Width >= targetThumbWidth && size.Width <= chosen.Width)
+                if (size.Width >= TargetThumbWidth && size.Width <= chosen.Width)
                     chosen = size;
         return string.Create(CultureInfo.InvariantCulture, $"{chosen.Width}x{chosen.Height}");
     }
 
-    public override string dummyResourcePath(bool isThumb) => PlaceholderMaterials.Fitting(isThumb);
+    public override string DummyResourcePath(bool isThumb) => PlaceholderMaterials.Fitting(isThumb);
 
     /// <summary>The pictures of a tag, in order; an empty list for an unknown one.</summary>
     public void MediaListByObjectTag(string tag, Action<List<string>> mediaListUpdated) => GalleryProvider.RequestGalleryTags(tags =>
@@ -38,5 +38,5 @@ public sealed class GalleryImageProvider(GalleryProvider galleryProvider) : Pict
 
     /// <summary>As far as they are known.</summary>
     public List<string> MediaListByObjectTag(string tag) =>
-        GalleryProvider.getFolderId(tag) is { } folder && GalleryProvider.getFolderMedia(folder) is { } media ? media : [];
+        GalleryProvider.GetFolderId(tag) is { } folder && GalleryProvider.GetFolderMedia(folder) is { } media ? media : [];
 }

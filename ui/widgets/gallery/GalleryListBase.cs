@@ -71,9 +71,9 @@ public class GalleryListBase : ListControl
     /// <summary>How far a picture's lower left corner is from that of another control, in points. Out of view, the nearest one counts.</summary>
     public Vector2 GetPicturePos(int index, Control pictureView)
     {
-        if (_needLayoutForPictureView || pictureView.size == Vector2.Zero)
+        if (_needLayoutForPictureView || pictureView.PixelSize == Vector2.Zero)
         {
-            pictureView.Layout(pictureView.parent);
+            pictureView.Layout(pictureView.Parent);
             _needLayoutForPictureView = false;
         }
 
@@ -83,7 +83,7 @@ public class GalleryListBase : ListControl
             if (Math.Abs(place - index) < distance)
                 (nearest, distance) = (cell, Math.Abs(place - index));
         return nearest == null ? Vector2.Zero
-            : ((pictureView.size / 2) + (nearest.position - pictureView.position) - (nearest.size / 2)) / pictureView.PixelScale;
+            : ((pictureView.PixelSize / 2) + (nearest.PixelPosition - pictureView.PixelPosition) - (nearest.PixelSize / 2)) / pictureView.PixelScale;
     }
 
     public override int ItemCount(int section) => RowCount;
@@ -104,7 +104,7 @@ public class GalleryListBase : ListControl
     public override bool WillItemDestroy(Control ctrl, int section, int index)
     {
         foreach (var (place, cell) in _pictures)
-            if (cell.parent == ctrl)
+            if (cell.Parent == ctrl)
                 _pictures.Remove(place);
         return true;
     }

@@ -5,13 +5,13 @@ namespace Ostrel.Interface.Gallery;
 /// <summary>A picture fitted into its room by a scale mode. While it is small, a mask may give it an outline.</summary>
 public sealed class GalleryPicture : ProvidedPicture
 {
-    private static readonly PropertyId MainTex = "_MainTex";
+    private static readonly PropertyId _mainTex = "_MainTex";
 
     private Material? _ownDummy, _ownImage;
 
     // Set by the template. Copies of them are used; without them the gallery's own.
-    public Material? _dummyMaterial { get; set; }
-    public Material? _imageMaterial { get; set; }
+    public Material? DummySource { get; set; }
+    public Material? ImageSource { get; set; }
 
     /// <summary>Draws small pictures while <see cref="IsThumbMasked"/> says so.</summary>
     public Material? MaskMaterial { get; set; }
@@ -43,7 +43,7 @@ public sealed class GalleryPicture : ProvidedPicture
     }
 
     /// <summary>From 0 to 1, for the modes that lead from one form to another.</summary>
-    public float modeProgress
+    public float ModeProgress
     {
         get;
         set
@@ -56,42 +56,42 @@ public sealed class GalleryPicture : ProvidedPicture
     }
 
     /// <summary>The gallery knows it, and in which sizes it is there.</summary>
-    public bool HasMedia => ImageId.Length > 0 && pictureProvider?.mediaData(ImageId) is { Sizes.Count: > 0 };
+    public bool HasMedia => ImageId.Length > 0 && PictureProvider?.MediaData(ImageId) is { Sizes.Count: > 0 };
 
-    public Material? ImageMaterial => _ownImage ??= _imageMaterial != null ? new(_imageMaterial) : PictureProvider.ImageMaterial();
+    public Material? ImageMaterial => _ownImage ??= ImageSource != null ? new(ImageSource) : PictureProvider.ImageMaterial();
 
     public void Initialize(PictureProvider provider, string imageId, bool isThumbMasked)
     {
-        (pictureProvider, IsThumbMasked) = (provider, isThumbMasked);
+        (PictureProvider, IsThumbMasked) = (provider, isThumbMasked);
         ImageId = imageId;
     }
 
     /// <summary>That of the template is made once, for whichever size is wanted first.</summary>
     public override Material? DummyMaterial(bool isThumb)
     {
-        if (_dummyMaterial == null || _ownDummy != null)
+        if (DummySource == null || _ownDummy != null)
             return _ownDummy ?? base.DummyMaterial(isThumb);
-        _ownDummy = new(_dummyMaterial);
-        if (_ownDummy.Texture(MainTex) == null)
-            _ownDummy.Set(MainTex, Resources.Load<Texture>(pictureProvider?.dummyResourcePath(isThumb) ?? ""));
+        _ownDummy = new(DummySource);
+        if (_ownDummy.Texture(_mainTex) == null)
+            _ownDummy.Set(_mainTex, Resources.Load<Texture>(PictureProvider?.DummyResourcePath(isThumb) ?? ""));
         return _ownDummy;
     }
 
-    public void SetImageMaterial(bool isMasked) => imageSprite?.SetMaterial(isMasked && MaskMaterial != null ? MaskMaterial : ImageMaterial, sync: true);
+    public void SetImageMaterial(bool isMasked) => ImageSprite?.SetMaterial(isMasked && MaskMaterial != null ? MaskMaterial : ImageMaterial, sync: true);
 
     public void ThumbUpdate(string mediaId, Texture? texture) => TakeThumb(mediaId, texture);
     public void ImageUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: false);
 
     protected override void Request(bool isThumb)
     {
-        if (ImageId.Length == 0 || pictureProvider == null)
+        if (ImageId.Length == 0 || PictureProvider == null)
             return;
         IsWholeAsked |= !isThumb;
-        pictureProvider.GetTextureByMediaId(ImageId, isThumb, isThumb ? ThumbUpdate : ImageUpdate);
+        PictureProvider.GetTextureByMediaId(ImageId, isThumb, isThumb ? ThumbUpdate : ImageUpdate);
     }
 
     protected override void UsePictureMaterial(bool isThumb) => SetImageMaterial(isThumb && IsThumbMasked);
-    protected override void Fit(SpriteBase sprite) => ScalerHelper.Scale(ImageMode, sprite, ImageSize, size, modeProgress, PixelScale);
+    protected override void Fit(SpriteBase sprite) => ScalerHelper.Scale(ImageMode, sprite, ImageSize, PixelSize, ModeProgress, PixelScale);
 
     protected override void OnDestroy()
     {

@@ -40,8 +40,8 @@ internal static class GalleryTemplates
 
     private static void AddMedia(SceneObject root, ScaleMode mode)
     {
-        var room = root.AddFilling<SimpleAnimator>("picture", animator => animator.scaleMode = mode);
-        room.sprite = AddImage(room.SceneObject, "image");
+        var room = root.AddFilling<SimpleAnimator>("picture", animator => animator.ScaleMode = mode);
+        room.Sprite = AddImage(room.SceneObject, "image");
         room.SceneObject.Add<Loader>();
         var picture = room.SceneObject.Add<MediaPicture>();
         var star = AddStar(root);
@@ -55,7 +55,7 @@ internal static class GalleryTemplates
     private static void AddCard(SceneObject root) => root.AddFilling<Sprite>("card", card =>
     {
         card.ShowPlain();
-        card.colorTag = "CardColor";
+        card.ColorTag = "CardColor";
     });
 
     private static Sprite AddImage(SceneObject root, string name)
@@ -63,8 +63,8 @@ internal static class GalleryTemplates
         var image = new SceneObject(name, root) { LocalPosition = new(0, 0, -1) };
         return image.Add<Sprite>(sprite =>
         {
-            (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
-            (sprite.uv_width, sprite.uv_height) = (1, 1);
+            (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+            (sprite.UvWidth, sprite.UvHeight) = (1, 1);
         });
     }
 

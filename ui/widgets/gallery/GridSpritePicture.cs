@@ -44,7 +44,7 @@ public sealed class GridSpritePicture : GridPicture
         {
             Texture?.Dispose();
             _fade.StartAnimation(1, 0, Curve.Linear, FadeSeconds);
-            Image.alpha = 0;
+            Image.Alpha = 0;
         }
 
         (_imageId, Texture, ImageSize, _needScale) = (imageId, texture, new(texture.Width, texture.Height), true);
@@ -71,12 +71,12 @@ public sealed class GridSpritePicture : GridPicture
         if (_needScale && Texture != null)
         {
             _needScale = false;
-            ScalerHelper.Scale(ScaleMode, Image, ImageSize, size, ModeProgress, PixelScale);
+            ScalerHelper.Scale(ScaleMode, Image, ImageSize, PixelSize, ModeProgress, PixelScale);
             ImageReady?.Invoke();
         }
 
         if (_fade.Processing)
-            Image.alpha = _fade.Update(Clock.Delta);
+            Image.Alpha = _fade.Update(Clock.Delta);
         Image?.SetActive(Texture != null);
     }
 

@@ -12,7 +12,7 @@ public class NewsFeedPicture : ProvidedPicture
 
     /// <summary>Without it pictures are asked for at once.</summary>
     public Func<bool>? IsReadyToRequestImage { get; set; }
-    public MediaItem? mediaItem { get; private set; }
+    public MediaItem? MediaItem { get; private set; }
 
     public override string ImageId
     {
@@ -27,27 +27,27 @@ public class NewsFeedPicture : ProvidedPicture
         }
     } = "";
 
-    public bool HasMedia => ImageId.Length > 0 && pictureProvider?.mediaData(ImageId) != null;
+    public bool HasMedia => ImageId.Length > 0 && PictureProvider?.MediaData(ImageId) != null;
     public virtual Material? ImageMaterial => _material ??= PictureProvider.ImageMaterial();
 
     public void Initialize(PictureProvider provider, string imageId, MediaItem? item)
     {
-        (pictureProvider, mediaItem) = (provider, item ?? mediaItem);
+        (PictureProvider, MediaItem) = (provider, item ?? MediaItem);
         ImageId = imageId;
     }
 
     public void RequestThumbImage()
     {
         if (IsReadyToRequestImage?.Invoke() != false)
-            RequestTexture(ImageId, mediaItem, isThumb: true, ThumbUpdate);
+            RequestTexture(ImageId, MediaItem, isThumb: true, ThumbUpdate);
     }
 
     protected virtual void RequestTexture(string imageId, MediaItem? item, bool isThumb, Action<string, Texture?> textureUpdate)
     {
-        if (imageId.Length == 0 || pictureProvider == null)
+        if (imageId.Length == 0 || PictureProvider == null)
             return;
         IsWholeAsked |= !isThumb;
-        pictureProvider.GetTextureByMediaId(imageId, isThumb, textureUpdate, item);
+        PictureProvider.GetTextureByMediaId(imageId, isThumb, textureUpdate, item);
     }
 
     protected override void Request(bool isThumb)
@@ -55,15 +55,15 @@ public class NewsFeedPicture : ProvidedPicture
         if (isThumb)
             RequestThumbImage();
         else
-            RequestTexture(ImageId, mediaItem, isThumb: false, ImageUpdate);
+            RequestTexture(ImageId, MediaItem, isThumb: false, ImageUpdate);
     }
 
-    protected override void UsePictureMaterial(bool isThumb) => imageSprite!.SetMaterial(ImageMaterial, sync: true);
+    protected override void UsePictureMaterial(bool isThumb) => ImageSprite!.SetMaterial(ImageMaterial, sync: true);
 
     protected override void Fit(SpriteBase sprite)
     {
-        ScalerHelper.Fill(sprite, ImageSize, size, IsThumb ? 1 : FullZoom, PixelScale);
-        sprite.alpha = 1;
+        ScalerHelper.Fill(sprite, ImageSize, PixelSize, IsThumb ? 1 : FullZoom, PixelScale);
+        sprite.Alpha = 1;
     }
 
     protected override void OnDestroy()
@@ -84,7 +84,7 @@ public class NewsFeedPicture : ProvidedPicture
         base.OnDisableImplOstrel();
     }
 
-    private void OnOrientationChanged() => RequestTexture(ImageId, mediaItem, IsThumb, IsThumb ? ThumbUpdate : ImageUpdate);
+    private void OnOrientationChanged() => RequestTexture(ImageId, MediaItem, IsThumb, IsThumb ? ThumbUpdate : ImageUpdate);
     private void ThumbUpdate(string mediaId, Texture? texture) => TakeThumb(mediaId, texture);
     private void ImageUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: false);
 }

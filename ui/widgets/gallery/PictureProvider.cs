@@ -8,7 +8,7 @@ public abstract class PictureProvider : IDisposable
 {
     private readonly PlaceholderMaterials _dummies;
 
-    protected PictureProvider(GalleryProvider galleryProvider) => (GalleryProvider, _dummies) = (galleryProvider, new(dummyResourcePath));
+    protected PictureProvider(GalleryProvider galleryProvider) => (GalleryProvider, _dummies) = (galleryProvider, new(DummyResourcePath));
 
     protected GalleryProvider GalleryProvider { get; }
 
@@ -20,18 +20,18 @@ public abstract class PictureProvider : IDisposable
     }
 
     /// <summary>Which of its files to show; empty for none.</summary>
-    public virtual string imageAttachment(MediaItem picData, bool isThumb) => "";
+    public virtual string ImageAttachment(MediaItem picData, bool isThumb) => "";
 
     /// <summary>Of the chosen file.</summary>
-    public virtual string imageContentType(string imageId, bool isThumb) =>
-        mediaData(imageId) is { } item && item.Types.TryGetValue(imageAttachment(item, isThumb), out var type) && type.Length > 0 ? type : "image/jpeg";
+    public virtual string ImageContentType(string imageId, bool isThumb) =>
+        MediaData(imageId) is { } item && item.Types.TryGetValue(ImageAttachment(item, isThumb), out var type) && type.Length > 0 ? type : "image/jpeg";
 
     /// <summary>Of the chosen file on the disk, whether it is there or not.</summary>
-    public virtual string? imagePath(string imageId, bool isThumb) =>
-        mediaData(imageId) is { } item ? GalleryProvider.ImagePath(imageId, imageAttachment(item, isThumb)) : null;
+    public virtual string? ImagePath(string imageId, bool isThumb) =>
+        MediaData(imageId) is { } item ? GalleryProvider.ImagePath(imageId, ImageAttachment(item, isThumb)) : null;
 
     /// <summary>The picture that stands there until then; empty for none.</summary>
-    public virtual string dummyResourcePath(bool isThumb) => "";
+    public virtual string DummyResourcePath(bool isThumb) => "";
 
     /// <param name="textureUpdate">Gets the id, and no texture when the file is no picture. Not called when there is no such picture.</param>
     public void GetTextureByMediaId(string mediaId, bool isThumb, Action<string, Texture?> textureUpdate, MediaItem? mediaItem = null) =>
@@ -39,15 +39,15 @@ public abstract class PictureProvider : IDisposable
         {
             if (document is not { Sizes.Count: > 0 })
                 return;
-            GalleryProvider.RequestMediaAttachment(mediaId, imageAttachment(document, isThumb), path =>
+            GalleryProvider.RequestMediaAttachment(mediaId, ImageAttachment(document, isThumb), path =>
             {
                 if (path != null)
                     TextureLoader.LoadTextureDirect("file://" + path, texture => textureUpdate(mediaId, texture));
             });
         });
 
-    public MediaItem? mediaData(string mediaId) => GalleryProvider.getMedia(mediaId);
-    public void mediaData(string mediaId, Action<MediaItem?> mediaDataUpdated) => GalleryProvider.RequestMediaData(mediaId, null, mediaDataUpdated);
+    public MediaItem? MediaData(string mediaId) => GalleryProvider.GetMedia(mediaId);
+    public void MediaData(string mediaId, Action<MediaItem?> mediaDataUpdated) => GalleryProvider.RequestMediaData(mediaId, null, mediaDataUpdated);
 
     public Material? DummyMaterial(bool isThumb) => _dummies[isThumb];
 

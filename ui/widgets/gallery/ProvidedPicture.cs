@@ -7,21 +7,21 @@ namespace Ostrel.Interface.Gallery;
 /// <remarks>Each texture that comes belongs to it, and is given back when another is shown, or at once when it comes too late.</remarks>
 public abstract class ProvidedPicture : Control
 {
-    private static readonly PropertyId MainTex = "_MainTex";
+    private static readonly PropertyId _mainTex = "_MainTex";
 
     private Texture? _texture;
     private Vector2 _fitted, _imageSize;
     private bool _isWhole;
 
     /// <summary>Shows it; set in the template.</summary>
-    public SpriteBase? imageSprite { get; set; }
+    public SpriteBase? ImageSprite { get; set; }
 
     /// <summary>Another texture is shown.</summary>
-    public event Action? imageUpdated;
+    public event Action? ImageUpdated;
 
     /// <summary>Gets the id.</summary>
     public Action<string>? OnPictureClick { get; set; }
-    public PictureProvider? pictureProvider { get; protected set; }
+    public PictureProvider? PictureProvider { get; protected set; }
 
     /// <summary>Empty for none.</summary>
     public abstract string ImageId { get; set; }
@@ -58,26 +58,26 @@ public abstract class ProvidedPicture : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (_fitted == size)
+        if (_fitted == PixelSize)
             return;
-        _fitted = size;
-        if (imageSprite != null)
-            Fit(imageSprite);
+        _fitted = PixelSize;
+        if (ImageSprite != null)
+            Fit(ImageSprite);
     }
 
     /// <summary>Shows the grey picture again.</summary>
     public void ResetToDummy()
     {
-        if (imageSprite == null || pictureProvider == null)
+        if (ImageSprite == null || PictureProvider == null)
             return;
         DestroyTexture();
-        if (DummyMaterial(IsThumb) is { } dummy && dummy.Texture(MainTex) is { } grey)
+        if (DummyMaterial(IsThumb) is { } dummy && dummy.Texture(_mainTex) is { } grey)
         {
-            imageSprite.SetMaterial(dummy, sync: true);
+            ImageSprite.SetMaterial(dummy, sync: true);
             Show(grey);
         }
         DummyPostEffect();
-        imageUpdated?.Invoke();
+        ImageUpdated?.Invoke();
     }
 
     /// <summary>Gives back what has come.</summary>
@@ -89,7 +89,7 @@ public abstract class ProvidedPicture : Control
     }
 
     /// <summary>With the grey picture as its texture.</summary>
-    public virtual Material? DummyMaterial(bool isThumb) => pictureProvider?.DummyMaterial(isThumb);
+    public virtual Material? DummyMaterial(bool isThumb) => PictureProvider?.DummyMaterial(isThumb);
 
     protected abstract void Request(bool isThumb);
 
@@ -119,7 +119,7 @@ public abstract class ProvidedPicture : Control
     {
         if (texture == null)
             return false;
-        if (!this.IsAlive() || mediaId != ImageId || imageSprite == null || (isThumb && _isWhole))
+        if (!this.IsAlive() || mediaId != ImageId || ImageSprite == null || (isThumb && _isWhole))
         {
             texture.Dispose();
             return false;
@@ -129,14 +129,14 @@ public abstract class ProvidedPicture : Control
         UsePictureMaterial(isThumb);
         Show(texture);
         ImagePostEffect(texture);
-        imageUpdated?.Invoke();
+        ImageUpdated?.Invoke();
         return true;
     }
 
     protected void LayoutAgain()
     {
         _fitted = new(float.NaN);
-        Layout(parent);
+        Layout(Parent);
     }
 
     protected override void OnCreate()
@@ -154,7 +154,7 @@ public abstract class ProvidedPicture : Control
 
     private void Show(Texture texture)
     {
-        imageSprite!.SetTexture(texture, sync: true);
+        ImageSprite!.SetTexture(texture, sync: true);
         _imageSize = new(texture.Width, texture.Height);
         LayoutAgain();
     }

@@ -7,23 +7,23 @@ public class CellsGrid : Control
     private float _borderWidth;
 
     /// <summary>Side of a cell, in points, where there is no room to spare.</summary>
-    public float itemWidth { get; set; }
+    public float ItemWidth { get; set; }
 
     /// <summary>Cells of a full row.</summary>
-    public int rowItemCount { get; set; } = 1;
+    public int RowItemCount { get; set; } = 1;
     public List<Line> Rows { get; } = [];
 
     /// <summary>Taken off the spare room of each gap before it is shared out.</summary>
-    public float itemWidthCorrection { get; set; }
-    public float calculatedItemWidth { get; private set; }
+    public float ItemWidthCorrection { get; set; }
+    public float CalculatedItemWidth { get; private set; }
 
     /// <summary>Half of the spare room goes into the cells, the rest into the gaps.</summary>
     public virtual float GetHeight(float parentWidth)
     {
-        var spare = ((parentWidth - (itemWidth * rowItemCount)) / (rowItemCount + 1)) - itemWidthCorrection;
-        calculatedItemWidth = itemWidth + (Math.Max(spare, 0) * 0.5f);
-        _borderWidth = (parentWidth - (calculatedItemWidth * rowItemCount)) / (rowItemCount + 1);
-        DesignSize = DesignSize with { Y = Rows.Count * (_borderWidth + calculatedItemWidth) };
+        var spare = ((parentWidth - (ItemWidth * RowItemCount)) / (RowItemCount + 1)) - ItemWidthCorrection;
+        CalculatedItemWidth = ItemWidth + (Math.Max(spare, 0) * 0.5f);
+        _borderWidth = (parentWidth - (CalculatedItemWidth * RowItemCount)) / (RowItemCount + 1);
+        DesignSize = DesignSize with { Y = Rows.Count * (_borderWidth + CalculatedItemWidth) };
         return DesignSize.Y;
     }
 
@@ -34,31 +34,31 @@ public class CellsGrid : Control
         foreach (var row in Rows)
         {
             var left = _borderWidth;
-            foreach (var cell in row.cells)
+            foreach (var cell in row.Cells)
             {
-                var width = (calculatedItemWidth * cell.width) + (_borderWidth * (cell.width - 1));
-                if (cell.control is { } control)
+                var width = (CalculatedItemWidth * cell.Width) + (_borderWidth * (cell.Width - 1));
+                if (cell.Control is { } control)
                 {
                     control.BorderMin = control.BorderMin with { X = left };
                     control.BorderMax = control.BorderMax with { Y = top };
-                    control.DesignSize = new(width, calculatedItemWidth);
+                    control.DesignSize = new(width, CalculatedItemWidth);
                 }
                 left += _borderWidth + width;
             }
-            top += calculatedItemWidth + _borderWidth;
+            top += CalculatedItemWidth + _borderWidth;
         }
     }
 
     public sealed class Line
     {
-        public List<Cell> cells { get; } = [];
+        public List<Cell> Cells { get; } = [];
     }
 
     public sealed class Cell
     {
-        public Control? control { get; set; }
+        public Control? Control { get; set; }
 
         /// <summary>Columns that it spans.</summary>
-        public int width { get; set; } = 1;
+        public int Width { get; set; } = 1;
     }
 }

@@ -34,7 +34,7 @@ public class SafeZoneControl : Control
         if (parent != null)
         {
             if (Automatic)
-                FindSides(parent.position, parent.Size(false));
+                FindSides(parent.PixelPosition, parent.Size(false));
             SetBorders(SafeZones.GetInterfaceSafeZoneInsets());
         }
 
@@ -54,10 +54,10 @@ public class SafeZoneControl : Control
     private void SetBorders(Insets insets)
     {
         BorderMin = new Vector2(
-            ToNullableBool(ForcedLeftSafeZone) ?? LeftSafeZoneEnabled ? insets.left : 0,
-            ToNullableBool(ForcedBottomSafeZone) ?? BottomSafeZoneEnabled ? insets.bottom : 0) / PixelScale;
+            ToNullableBool(ForcedLeftSafeZone) ?? LeftSafeZoneEnabled ? insets.Left : 0,
+            ToNullableBool(ForcedBottomSafeZone) ?? BottomSafeZoneEnabled ? insets.Bottom : 0) / PixelScale;
         BorderMax = new Vector2(
-            ToNullableBool(ForcedRightSafeZone) ?? RightSafeZoneEnabled ? insets.right : 0,
-            ToNullableBool(ForcedTopSafeZone) ?? TopSafeZoneEnabled ? insets.top : 0) / PixelScale;
+            ToNullableBool(ForcedRightSafeZone) ?? RightSafeZoneEnabled ? insets.Right : 0,
+            ToNullableBool(ForcedTopSafeZone) ?? TopSafeZoneEnabled ? insets.Top : 0) / PixelScale;
     }
 }

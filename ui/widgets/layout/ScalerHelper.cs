@@ -11,13 +11,13 @@ public static class ScalerHelper
     /// <param name="modeProgress">From 0 to 1, for the modes that lead from one form to another.</param>
     public static void Scale(ScaleMode scaleMode, SpriteBase? sprite, Vector2 textureSize, Vector2 controlSize, float modeProgress, float pixelScale)
     {
-        if (sprite?.material == null && sprite?.ActualMaterial == null)
+        if (sprite?.Material == null && sprite?.ActualMaterial == null)
             return;
         if (textureSize == Vector2.Zero || !(controlSize.X > 0 && controlSize.Y > 0))
             return;
         if (Fit(scaleMode, textureSize, controlSize, modeProgress) is { } fit)
         {
-            (sprite.uv_left, sprite.uv_top, sprite.uv_size) = (fit.Origin.X, fit.Origin.Y, fit.Texture);
+            (sprite.UvLeft, sprite.UvTop, sprite.UvSize) = (fit.Origin.X, fit.Origin.Y, fit.Texture);
             (sprite.Anchor[0], sprite.Anchor[1]) = (AnchorRule.CENTER, AnchorRule.CENTER);
             sprite.DesignSize = fit.Design / pixelScale;
         }
@@ -34,7 +34,7 @@ public static class ScalerHelper
             return;
         var pixels = textureSize / controlSize;
         var window = pixels / Math.Min(pixels.X, pixels.Y) * zoom;
-        (sprite.uv_left, sprite.uv_top, sprite.uv_size) = ((window.X - 1) / 2, (window.Y - 1) / 2, window);
+        (sprite.UvLeft, sprite.UvTop, sprite.UvSize) = ((window.X - 1) / 2, (window.Y - 1) / 2, window);
         (sprite.Anchor[0], sprite.Anchor[1]) = (AnchorRule.CENTER, AnchorRule.CENTER);
         sprite.DesignSize = controlSize / pixelScale;
         sprite.UpdateMesh();

@@ -66,12 +66,12 @@ public sealed class MapControl : Control
     /// <summary>Shown where no tile has come yet.</summary>
     public Color EmptyColor
     {
-        get => Ground?.color ?? default;
+        get => Ground?.Color ?? default;
         set
         {
-            if (Ground is { color: var old } ground
+            if (Ground is { Color: var old } ground
                 && new Vector4(value.R - old.R, value.G - old.G, value.B - old.B, value.A - old.A).LengthSquared() >= SameColor)
-                ground.color = value;
+                ground.Color = value;
         }
     }
 

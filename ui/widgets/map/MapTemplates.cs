@@ -14,11 +14,11 @@ internal static class MapTemplates
         });
         var cache = new SceneObject("cache", root).Add<MapTileCache>();
         var tiles = root.AddFilling<MapTileSet>("tiles", it =>
-            (it.View, it.Cache, it.colorTag, it.Material) = (view, cache, "PictureColor", Resources.Load<Material>("Materials/Interface/picture")));
+            (it.View, it.Cache, it.ColorTag, it.Material) = (view, cache, "PictureColor", Resources.Load<Material>("Materials/Interface/picture")));
         var picture = root.AddFilling<Sprite>("overlay", it =>
         {
-            (it.colorTag, it.material) = ("PictureColor", Resources.Load<Material>("Materials/Interface/picture"));
-            (it.uv_size, it.uv_width, it.uv_height) = (new(1), 1, 1);
+            (it.ColorTag, it.Material) = ("PictureColor", Resources.Load<Material>("Materials/Interface/picture"));
+            (it.UvSize, it.UvWidth, it.UvHeight) = (new(1), 1, 1);
         });
         picture.SceneObject.Active = false;
         var overlay = new SceneObject("drawing", root).Add<MapVectorOverlay>(it => (it.View, it.Picture) = (view, picture));

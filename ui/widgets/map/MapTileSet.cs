@@ -11,8 +11,8 @@ public sealed class MapTileSet : Colored
     /// <summary>Halvings of its size by which a tile may be drawn too large before finer ones are taken.</summary>
     private const double Enlarged = 0.25;
 
-    private static readonly PropertyId MainTexId = "_MainTex";
-    private static readonly int[] Triangles = [0, 1, 2, 2, 1, 3];
+    private static readonly PropertyId _mainTexId = "_MainTex";
+    private static readonly int[] _triangles = [0, 1, 2, 2, 1, 3];
 
     private readonly List<Piece> _pieces = [];
     private readonly List<MapTile> _shown = [];
@@ -49,10 +49,10 @@ public sealed class MapTileSet : Colored
     public override void OnLayout()
     {
         base.OnLayout();
-        finalColor = color with { A = color.A * FinalAlpha };
-        if (_view == null || Cache == null || _view.Size.X <= 0 || (!_isOutdated && finalColor == _drawnColor && IsSettled))
+        FinalColor = Color with { A = Color.A * FinalAlpha };
+        if (_view == null || Cache == null || _view.Size.X <= 0 || (!_isOutdated && FinalColor == _drawnColor && IsSettled))
             return;
-        (_isOutdated, _drawnColor) = (false, finalColor);
+        (_isOutdated, _drawnColor) = (false, FinalColor);
         Draw(_view, Cache);
         Cache.Tidy();
     }
@@ -131,7 +131,7 @@ public sealed class MapTileSet : Colored
         piece.Mesh.ComputeBounds();
         if (piece.Texture != texture)
         {
-            piece.Renderer.Material!.Set(MainTexId, texture);
+            piece.Renderer.Material!.Set(_mainTexId, texture);
             piece.Texture = texture;
         }
         if (!piece.Object.Active)
@@ -143,7 +143,7 @@ public sealed class MapTileSet : Colored
         var made = new SceneObject("tile", SceneObject);
         var mesh = new Mesh { Name = "tile" };
         mesh.SetPositions(new Vector3[4]);
-        mesh.SetTriangles(Triangles);
+        mesh.SetTriangles(_triangles);
         var renderer = made.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (mesh, Material));
         return new(made, renderer, mesh);
     }

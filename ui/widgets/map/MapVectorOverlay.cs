@@ -34,7 +34,7 @@ public sealed class MapVectorOverlay : Component
     public void SetAlpha(float alpha)
     {
         Alpha = alpha;
-        Picture?.alpha = alpha;
+        Picture?.Alpha = alpha;
     }
 
     /// <summary>Shows another drawing; without a text, none. One that can't be read costs a line in the log.</summary>

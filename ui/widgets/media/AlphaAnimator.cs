@@ -14,7 +14,7 @@ public sealed class AlphaAnimator : Component, IAnimator
     public event PictureViewChangedEventHandler? PictureReady;
     public event SizeChangedEventHandler? ViewSizeChanged;
 
-    public SequentialView? view
+    public SequentialView? View
     {
         get => _view;
         set
@@ -25,13 +25,13 @@ public sealed class AlphaAnimator : Component, IAnimator
     }
 
     /// <summary>Without it pictures change at once.</summary>
-    public bool alphaEffect { get; set; } = true;
+    public bool AlphaEffect { get; set; } = true;
 
     /// <summary>Seconds.</summary>
-    public float effectTime { get; set; } = 0.2f;
-    public AnimationPermission? permission { get; set; }
+    public float EffectTime { get; set; } = 0.2f;
+    public AnimationPermission? Permission { get; set; }
 
-    public Vector2 ViewSize => view?.size ?? Vector2.Zero;
+    public Vector2 ViewSize => View?.PixelSize ?? Vector2.Zero;
 
     public AlphaAnimator() => _fade.OnFinish = OnFaded;
 
@@ -50,20 +50,20 @@ public sealed class AlphaAnimator : Component, IAnimator
         _fade.StopAnimation();
         _fade.OnFinish = OnFaded;
         (_front, _back) = (null, null);
-        view?.Front?.alpha = 0;
-        view?.Back?.alpha = 0;
+        View?.Front?.Alpha = 0;
+        View?.Back?.Alpha = 0;
     }
 
     protected override void OnUpdate()
     {
-        if (permission?.AnimationAllowed == false)
+        if (Permission?.AnimationAllowed == false)
             return;
         if (_fade.Processing)
         {
             // The last step tells of the end, which sets the opacity itself.
             var alpha = _fade.Update(Clock.Delta);
             if (_fade.Processing)
-                view?.Front?.alpha = alpha;
+                View?.Front?.Alpha = alpha;
         }
         else if (_waiting.TryDequeue(out var next))
             Show(next.Material, next.Texture);
@@ -72,15 +72,15 @@ public sealed class AlphaAnimator : Component, IAnimator
     private void Show(Material? material, Texture texture)
     {
         (_back, _front) = (_front, texture);
-        view?.ShowInFront(material, texture);
-        view?.Front?.alpha = 0;
-        _fade.StartAnimation(1, 0, Curve.Linear, alphaEffect && _back != null ? effectTime : 0);
+        View?.ShowInFront(material, texture);
+        View?.Front?.Alpha = 0;
+        _fade.StartAnimation(1, 0, Curve.Linear, AlphaEffect && _back != null ? EffectTime : 0);
     }
 
     private void OnFaded()
     {
-        view?.Front?.alpha = 1;
-        view?.Back?.alpha = 0;
+        View?.Front?.Alpha = 1;
+        View?.Back?.Alpha = 0;
         var (back, front) = (_back, _front);
         _back = null;
         if (back != null)

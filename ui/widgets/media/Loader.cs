@@ -19,14 +19,14 @@ public sealed class Loader : Component, ILoader
     public event PictureLoadedDelegate? PictureLoaded;
     public event LoadedFailedDelegate? LoadingFailed;
 
-    public Material? dummyMaterial { get; set; }
-    public Material? imageMaterial { get; set; }
+    public Material? DummyMaterial { get; set; }
+    public Material? ImageMaterial { get; set; }
 
     /// <summary>Seconds that a started load may take.</summary>
-    public float loadingLimit { get; set; } = 4;
+    public float LoadingLimit { get; set; } = 4;
 
     /// <summary>Files shaped like the one that fits the screen.</summary>
-    public bool keepScreenAspect { get; set; }
+    public bool KeepScreenAspect { get; set; }
 
     private sealed record RequestTimestamp(MediaFile File, float Limit)
     {
@@ -51,19 +51,19 @@ public sealed class Loader : Component, ILoader
     {
         if (_media == null)
             return;
-        if (LoaderHelper.GetClosestMediaFile(_media, size, keepScreenAspect) is not { } file || _media.Content?.SourceUrl is not { } source)
+        if (LoaderHelper.GetClosestMediaFile(_media, size, KeepScreenAspect) is not { } file || _media.Content?.SourceUrl is not { } source)
         {
             LoadingFailed?.Invoke();
             return;
         }
-        _request = new(file, loadingLimit);
+        _request = new(file, LoadingLimit);
         _provider!.LoadTexture(file, source, _args!);
     }
 
     public void LoadDummy(Vector2 size)
     {
         if (Resources.Load<Texture>(ScalerHelper.DummyResourcePath(Math.Max(size.X, size.Y))) is { } dummy)
-            PictureLoaded?.Invoke(MaterialOf(dummyMaterial), dummy);
+            PictureLoaded?.Invoke(MaterialOf(DummyMaterial), dummy);
         else
             LoadingFailed?.Invoke();
     }
@@ -83,7 +83,7 @@ public sealed class Loader : Component, ILoader
     }
 
     public bool CanFastLoad(Vector2 size) => _provider != null && _media?.Content?.SourceUrl is { } source
-        && LoaderHelper.GetClosestMediaFile(_media, size, keepScreenAspect) is { } file && _provider.CanFastLoad(file, source);
+        && LoaderHelper.GetClosestMediaFile(_media, size, KeepScreenAspect) is { } file && _provider.CanFastLoad(file, source);
 
     protected override void OnUpdate()
     {
@@ -133,6 +133,6 @@ public sealed class Loader : Component, ILoader
         texture.Name = string.Create(CultureInfo.InvariantCulture, $"{_media.Id}_{file.Height}:{file.Width}");
         texture.Wrap = Wrap.Clamp;
         _textures.Add(texture);
-        PictureLoaded?.Invoke(MaterialOf(imageMaterial), texture);
+        PictureLoaded?.Invoke(MaterialOf(ImageMaterial), texture);
     }
 }

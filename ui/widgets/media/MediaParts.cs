@@ -13,17 +13,17 @@ public static class MediaParts
     /// <summary>The same with round corners.</summary>
     /// <param name="radius">Points.</param>
     public static MediaPicture AddRoundMediaPicture(this SceneObject parent, string name, float radius) =>
-        parent.AddMediaPicture<RoundSprite>(name, (view, _) => ((RoundSprite)view.sprite1!).Radius = ((RoundSprite)view.sprite2!).Radius = radius);
+        parent.AddMediaPicture<RoundSprite>(name, (view, _) => ((RoundSprite)view.Sprite1!).Radius = ((RoundSprite)view.Sprite2!).Radius = radius);
 
     private static MediaPicture AddMediaPicture<T>(this SceneObject parent, string name, Action<SequentialView, MediaPicture>? before) where T : Sprite, new()
     {
         var view = parent.AddFilling<SequentialView>(name);
-        (view.sprite1, view.sprite2) = (AddSprite<T>(view, "first"), AddSprite<T>(view, "second"));
+        (view.Sprite1, view.Sprite2) = (AddSprite<T>(view, "first"), AddSprite<T>(view, "second"));
         view.SceneObject.Add<Loader>();
-        view.SceneObject.Add<AlphaAnimator>(animator => animator.view = view);
+        view.SceneObject.Add<AlphaAnimator>(animator => animator.View = view);
         return view.SceneObject.Add<MediaPicture>(picture => before?.Invoke(view, picture));
     }
 
     private static T AddSprite<T>(SequentialView view, string name) where T : Sprite, new() => new SceneObject(name, view.SceneObject).Add<T>(sprite =>
-        (sprite.colorTag, sprite.alpha, sprite.uv_width, sprite.uv_height, sprite.DesignSize) = ("PictureColor", 0, 1, 1, new Vector2(1)));
+        (sprite.ColorTag, sprite.Alpha, sprite.UvWidth, sprite.UvHeight, sprite.DesignSize) = ("PictureColor", 0, 1, 1, new Vector2(1)));
 }

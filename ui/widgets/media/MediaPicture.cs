@@ -17,13 +17,13 @@ public sealed class MediaPicture : Component
     private Vector2 _viewSize, _remoteLoadSize;
 
     /// <summary>What it shows one after the other.</summary>
-    public PictureType[] order { get; set; } = [PictureType.Thumbnail, PictureType.FullSize];
+    public PictureType[] Order { get; set; } = [PictureType.Thumbnail, PictureType.FullSize];
 
     /// <summary>A new size gets a new file.</summary>
-    public bool autoResize { get; set; } = true;
+    public bool AutoResize { get; set; } = true;
 
     /// <summary>Leaves out what comes before, when the final file is at hand.</summary>
-    public bool tryFastLoad { get; set; } = true;
+    public bool TryFastLoad { get; set; } = true;
 
     /// <summary>Called with each picture that has fully appeared.</summary>
     public Action<Texture>? ImageReady { get; set; }
@@ -155,7 +155,7 @@ public sealed class MediaPicture : Component
     private void Refill()
     {
         _kinds.Clear();
-        foreach (var kind in order)
+        foreach (var kind in Order)
             _kinds.Enqueue(kind);
     }
 
@@ -173,7 +173,7 @@ public sealed class MediaPicture : Component
             return;
         if (_kinds.TryPeek(out var kind))
         {
-            if (_initWithMedia && tryFastLoad && HasViewSize && _kinds.Contains(PictureType.FullSize) && Loader?.CanFastLoad(_viewSize) == true)
+            if (_initWithMedia && TryFastLoad && HasViewSize && _kinds.Contains(PictureType.FullSize) && Loader?.CanFastLoad(_viewSize) == true)
             {
                 _kinds.Clear();
                 Load(PictureType.FullSize);
@@ -181,7 +181,7 @@ public sealed class MediaPicture : Component
             else if (kind == PictureType.Dummy || (HasViewSize && _initWithMedia))
                 Load(_kinds.Dequeue());
         }
-        else if (autoResize && _initWithMedia && (_viewSize - _remoteLoadSize).LengthSquared() >= Nothing)
+        else if (AutoResize && _initWithMedia && (_viewSize - _remoteLoadSize).LengthSquared() >= Nothing)
             Load(PictureType.FullSize);
     }
 

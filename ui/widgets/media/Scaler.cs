@@ -5,7 +5,7 @@ namespace Ostrel.Interface.Media;
 /// <summary>A control that fits pictures into itself.</summary>
 public class Scaler : Control
 {
-    public ScaleMode scaleMode { get; set; } = ScaleMode.ASPECT_FILL;
+    public ScaleMode ScaleMode { get; set; } = ScaleMode.ASPECT_FILL;
 
     /// <summary>0 to 1, for the modes that lead from one form to another.</summary>
     public float ModeProgress
@@ -24,5 +24,5 @@ public class Scaler : Control
 
     /// <param name="textureSize">In pixels.</param>
     protected virtual void Scale(SpriteBase sprite, Vector2 textureSize) =>
-        ScalerHelper.Scale(scaleMode, sprite, textureSize, size, ModeProgress, PixelScale);
+        ScalerHelper.Scale(ScaleMode, sprite, textureSize, PixelSize, ModeProgress, PixelScale);
 }

@@ -5,30 +5,30 @@ namespace Ostrel.Interface.Media;
 /// <summary>Two sprites one behind the other: a new picture comes in front of the last one.</summary>
 public class SequentialView : Scaler
 {
-    private const float zOffset = 0.1f;
+    private const float ZOffset = 0.1f;
     private const float Nothing = 1e-10f;
 
     private bool _firstInFront = true;
     private Vector2 _textureSize1, _textureSize2, _prevSize;
     private float _prevScale;
 
-    public SpriteBase? sprite1 { get; set; }
-    public SpriteBase? sprite2 { get; set; }
+    public SpriteBase? Sprite1 { get; set; }
+    public SpriteBase? Sprite2 { get; set; }
 
     /// <summary>Gets the new size in pixels.</summary>
     public Action<Vector2>? SizeChanged { get; set; }
 
-    public SpriteBase? Front => _firstInFront ? sprite1 : sprite2;
-    public SpriteBase? Back => _firstInFront ? sprite2 : sprite1;
+    public SpriteBase? Front => _firstInFront ? Sprite1 : Sprite2;
+    public SpriteBase? Back => _firstInFront ? Sprite2 : Sprite1;
 
     public virtual void ShowInFront(Material? material, Texture texture)
     {
         _firstInFront = !_firstInFront;
         if (Front is not { } front || Back is not { } back)
             return;
-        front.SceneObject.LocalPosition = front.SceneObject.LocalPosition with { Z = -zOffset };
-        back.SceneObject.LocalPosition = back.SceneObject.LocalPosition with { Z = zOffset };
-        (front.uv_width, front.uv_height) = (1, 1);
+        front.SceneObject.LocalPosition = front.SceneObject.LocalPosition with { Z = -ZOffset };
+        back.SceneObject.LocalPosition = back.SceneObject.LocalPosition with { Z = ZOffset };
+        (front.UvWidth, front.UvHeight) = (1, 1);
         front.SetMaterial(material, sync: true);
         front.SetTexture(texture, sync: true);
         var textureSize = new Vector2(texture.Width, texture.Height);
@@ -42,20 +42,20 @@ public class SequentialView : Scaler
     public override void OnLayout()
     {
         base.OnLayout();
-        if ((size - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale)
+        if ((PixelSize - _prevSize).LengthSquared() >= Nothing || PixelScale != _prevScale)
         {
-            (_prevSize, _prevScale) = (size, PixelScale);
+            (_prevSize, _prevScale) = (PixelSize, PixelScale);
             NeedScale = true;
-            SizeChanged?.Invoke(size);
+            SizeChanged?.Invoke(PixelSize);
         }
         if (NeedScale)
         {
             NeedScale = false;
-            ScaleAgain(sprite1, _textureSize1);
-            ScaleAgain(sprite2, _textureSize2);
+            ScaleAgain(Sprite1, _textureSize1);
+            ScaleAgain(Sprite2, _textureSize2);
         }
-        Switch(sprite1);
-        Switch(sprite2);
+        Switch(Sprite1);
+        Switch(Sprite2);
     }
 
     private void ScaleAgain(SpriteBase? sprite, Vector2 textureSize)
@@ -64,5 +64,5 @@ public class SequentialView : Scaler
             Scale(sprite, textureSize);
     }
 
-    private static void Switch(SpriteBase? sprite) => sprite?.SceneObject.Active = sprite.alpha > 0 && sprite.OptionalTexture != null;
+    private static void Switch(SpriteBase? sprite) => sprite?.SceneObject.Active = sprite.Alpha > 0 && sprite.OptionalTexture != null;
 }

@@ -14,23 +14,23 @@ public sealed class SimpleAnimator : Scaler, IAnimator
     public event PictureViewChangedEventHandler? PictureReady;
     public event SizeChangedEventHandler? ViewSizeChanged;
 
-    public SpriteBase? sprite { get; set; }
+    public SpriteBase? Sprite { get; set; }
 
     /// <summary>Nobody hears of new sizes.</summary>
     public bool BlockViewSizeChanged { get; set; }
 
-    public Vector2 ViewSize => size;
+    public Vector2 ViewSize => PixelSize;
 
     public void Animate(Material? material, Texture texture)
     {
-        if (sprite == null)
+        if (Sprite == null)
             return;
-        (sprite.uv_width, sprite.uv_height) = (1, 1);
-        sprite.SetMaterial(material, sync: true);
-        sprite.SetTexture(texture, sync: true);
-        sprite.SceneObject.Active = true;
+        (Sprite.UvWidth, Sprite.UvHeight) = (1, 1);
+        Sprite.SetMaterial(material, sync: true);
+        Sprite.SetTexture(texture, sync: true);
+        Sprite.SceneObject.Active = true;
         _currentTextureSize = new(texture.Width, texture.Height);
-        Scale(sprite, _currentTextureSize);
+        Scale(Sprite, _currentTextureSize);
         var previous = _previous;
         _previous = texture;
         if (previous != null)
@@ -40,27 +40,27 @@ public sealed class SimpleAnimator : Scaler, IAnimator
 
     public void ResetView()
     {
-        sprite?.SceneObject.Active = false;
+        Sprite?.SceneObject.Active = false;
         (_previous, _currentTextureSize) = (null, Vector2.Zero);
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if ((size - _prevSize).LengthSquared() < Nothing && !NeedScale)
+        if ((PixelSize - _prevSize).LengthSquared() < Nothing && !NeedScale)
             return;
         NeedScale = false;
-        if (sprite != null)
-            Scale(sprite, _currentTextureSize);
-        if (BlockViewSizeChanged || size == _prevSize)
+        if (Sprite != null)
+            Scale(Sprite, _currentTextureSize);
+        if (BlockViewSizeChanged || PixelSize == _prevSize)
             return;
-        _prevSize = size;
-        ViewSizeChanged?.Invoke(size);
+        _prevSize = PixelSize;
+        ViewSizeChanged?.Invoke(PixelSize);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        sprite?.SceneObject.Active = false;
+        Sprite?.SceneObject.Active = false;
     }
 }

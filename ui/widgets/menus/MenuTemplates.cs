@@ -18,7 +18,7 @@ public static class MenuTemplates
         root.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         var cell = root.AddFilling<Control>("cell");
         var description = new SceneObject("description", root).Add<Control>(control => control.Anchor = [BOTH_SIDE, MIN_SIDE]);
@@ -53,7 +53,7 @@ public static class MenuTemplates
 
     [Resource(Rows + "ListItemLanguage")]
     private static void Language(SceneObject root) => root.AddMenuRow<MenuRow>(row => row.CellContainer!.SceneObject.AddText("Value", "", "SecondaryTextColor",
-        before: text => (text.horizontalAlignment, text.BorderMax) = (HorizontalAlignment.Right, new(Side + 24 + 12, 0))));
+        before: text => (text.HorizontalAlignment, text.BorderMax) = (HorizontalAlignment.Right, new(Side + 24 + 12, 0))));
 
     [Resource(Rows + "ListItemText")]
     private static void Text(SceneObject root) => root.AddMenuRow<MenuRow>();
@@ -62,7 +62,7 @@ public static class MenuTemplates
     private static void SwitcherOn(SceneObject root) => root.AddMenuRow<MenuRow>();
 
     [Resource(Rows + "ListItemSwitcherOff")]
-    private static void SwitcherOff(SceneObject root) => root.AddMenuRow<MenuRow>(row => row.TitleText!.colorTag = "DisabledColor");
+    private static void SwitcherOff(SceneObject root) => root.AddMenuRow<MenuRow>(row => row.TitleText!.ColorTag = "DisabledColor");
 
     /// <summary>As high as its text, whose links have their own colour.</summary>
     [Resource(Rows + "ListItemLink")]
@@ -77,7 +77,7 @@ public static class MenuTemplates
     /// <summary>The answer stands below its question.</summary>
     [Resource(Rows + "ListItemFAQ")]
     private static void FAQ(SceneObject root) => root.AddMenuRow<MenuRow>(row =>
-        (row.CommentText!.characterSizeTag, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceBeforeTitle) = ("TextSize", 4, 12, 12));
+        (row.CommentText!.CharacterSizeTag, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceBeforeTitle) = ("TextSize", 4, 12, 12));
 
     [Resource(Rows + "ListItemEmpty")]
     private static void Empty(SceneObject root) => root.Add<ListItem>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 10)));
@@ -114,7 +114,7 @@ public static class MenuTemplates
     private static void SectionHeader(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "SectionSize",
-            text => (text.BorderMin, text.BorderMax, text.font) = (new(Side, 0), new(Side, 0), InterfaceFonts.Bold));
+            text => (text.BorderMin, text.BorderMax, text.Font) = (new(Side, 0), new(Side, 0), InterfaceFonts.Bold));
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
 
@@ -127,7 +127,7 @@ public static class MenuTemplates
         back.AddIcon("pressed", "back", "AccentColor");
         back.Add<Button>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([MIN_SIDE, CENTER], new(40), new(8, 0), true));
         root.AddText("Title", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(56, 0), new(Side, 0), 16));
+            (text.Font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(56, 0), new(Side, 0), 16));
         root.Add<Control>(bar => (bar.Anchor, bar.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 52)));
     }
 
@@ -139,7 +139,7 @@ public static class MenuTemplates
     private static void CheckMark(SceneObject root) => root.Add<Sprite>(mark =>
     {
         mark.ShowIcon("check");
-        (mark.Anchor, mark.DesignSize, mark.colorTag, mark.roundPixel) = ([MAX_SIDE, CENTER], new(24), "AccentColor", true);
+        (mark.Anchor, mark.DesignSize, mark.ColorTag, mark.RoundPixel) = ([MAX_SIDE, CENTER], new(24), "AccentColor", true);
     });
 
     /// <summary>Leads on to another page.</summary>
@@ -154,13 +154,13 @@ public static class MenuTemplates
     [Resource(Folder + "SwitcherDisabled")]
     private static void SwitcherDisabled(SceneObject root)
     {
-        Resources.Load<Template>(Folder + "Switcher")!.Create(root).Get<Switcher>()!.alpha = 0.5f;
+        Resources.Load<Template>(Folder + "Switcher")!.Create(root).Get<Switcher>()!.Alpha = 0.5f;
         root.Add<Control>(home => home.DesignSize = new(52, 40));
     }
 
     [Resource(Folder + "NewsFeed/MenuItemCounter")]
     private static void MenuItemCounter(SceneObject root) => root.Add<SpriteText>(text =>
-        (text.font, text.Anchor, text.IsSimple, text.colorTag, text.characterSizeTag) =
+        (text.Font, text.Anchor, text.IsSimple, text.ColorTag, text.CharacterSizeTag) =
             (InterfaceFonts.Bold, [MAX_SIDE, CENTER], true, "AccentColor", "TextSize"));
 
     /// <summary>A row that holds choices, one below the other.</summary>
@@ -173,7 +173,7 @@ public static class MenuTemplates
 
     private static void AddReading(SceneObject root, string size = "TextSize") => root.AddMenuRow<MenuRow>(row =>
     {
-        (row.TitleText!.RichText, row.TitleText.MinCharacterSize, row.TitleText.characterSizeTag) = (true, 0, size);
+        (row.TitleText!.RichText, row.TitleText.MinCharacterSize, row.TitleText.CharacterSizeTag) = (true, 0, size);
         (row.MinCellHeight, row.SpaceBeforeTitle) = (false, 10);
     });
 }

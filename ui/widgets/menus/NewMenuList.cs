@@ -42,7 +42,7 @@ public class NewMenuList : ListControl
             HeaderHeight = controller.DefaultSectionHeaderHeight;
         CrashReporterHelper.Log($"NewMenuList.Init: {listName}");
         if (ListDescription.IsHelp(listName))
-            discreteMagnet = false;
+            DiscreteMagnet = false;
         Description = ListDescription.Read(listName, sections, controller, builder, SceneObject);
     }
 
@@ -154,7 +154,7 @@ public class NewMenuList : ListControl
 
     private void UpdateOrientation()
     {
-        maxInset = SafeZones.GetInterfaceSafeZoneInsets().bottom / PixelScale;
+        MaxInset = SafeZones.GetInterfaceSafeZoneInsets().Bottom / PixelScale;
         if (IsRunning)
             ResetContent();
         else

@@ -3,14 +3,13 @@ namespace Ostrel;
 /// <summary>A page of a menu: its rows, or a page of the web, and a title bar above them.</summary>
 public class NewMenuTab : Control
 {
-    protected Control? _content;
+    public Control? Content { get; protected set; }
     private Control? _bar;
     private Control? _barSafeZonesControl;
     private SpriteText? _text;
     private EditText? _editText;
     private Button? _backButton;
 
-    public Control? Content => _content;
 
     /// <summary>None for a page without one.</summary>
     public Control? Bar => _bar;
@@ -29,7 +28,7 @@ public class NewMenuTab : Control
 
     public virtual void Init(Control content, Control? bar, bool createDefaultBar)
     {
-        _content = content;
+        Content = content;
         content.SceneObject.Name = "Content";
         content.SceneObject.SetParent(SceneObject);
         content.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE];
@@ -54,7 +53,7 @@ public class NewMenuTab : Control
     public virtual void Open()
     {
         _editText?.SetActive(true);
-        if (_content is WebView page)
+        if (Content is WebView page)
         {
             // It may not have had its first frame yet.
             page.Init();
@@ -68,16 +67,16 @@ public class NewMenuTab : Control
     public virtual void Close()
     {
         _editText?.SetActive(false);
-        (_content as NewMenuList)?.Close();
+        (Content as NewMenuList)?.Close();
     }
 
     public void ResetContent()
     {
-        (_content as ListControl)?.ResetContent();
-        (_content as NewMenuList)?.Open();
+        (Content as ListControl)?.ResetContent();
+        (Content as NewMenuList)?.Open();
     }
 
-    public void ScrollToRow(int row) => (_content as ListControl)?.ScrollToItem(0, row, true);
+    public void ScrollToRow(int row) => (Content as ListControl)?.ScrollToItem(0, row, true);
 
     public void SetBackAction(Action? action)
     {

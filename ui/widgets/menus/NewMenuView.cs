@@ -105,7 +105,7 @@ public class NewMenuView : Panel
         tab.SetBackAction(OnBackButton);
         if (content is ListControl list)
         {
-            list.clippingPanel = ListClippingPanel ?? this.GetChild<ClippingPanel>("ListClippingPanel");
+            list.ClippingPanel = ListClippingPanel ?? this.GetChild<ClippingPanel>("ListClippingPanel");
 
             // The rows come alive with the page.
             list.SceneObject.Active = true;
@@ -118,7 +118,7 @@ public class NewMenuView : Panel
     {
         var list = InstantiateList(listName);
         list.Init(listName, listSections, _controller!, _builder!);
-        (list.MouseControl, list.floatingHeader) = (true, FloatingHeader);
+        (list.MouseControl, list.FloatingHeader) = (true, FloatingHeader);
         return list;
     }
 
@@ -188,7 +188,7 @@ public class NewMenuView : Panel
     private void Slide(float from, float to, Action whenThere)
     {
         _shiftAnimation.OnFinish = () => whenThere();
-        _shiftAnimation.StartAnimation(to, from, animationCurve, OpeningTime);
+        _shiftAnimation.StartAnimation(to, from, AnimationCurve, OpeningTime);
     }
 
     private void Shift(float animationState)

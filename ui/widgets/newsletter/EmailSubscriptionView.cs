@@ -39,7 +39,7 @@ public class EmailSubscriptionView : Alert
 
     protected override void OnCreate()
     {
-        (_fields, _confirmButton) = (contentControl, buttonOk);
+        (_fields, _confirmButton) = (ContentControl, OkButton);
         base.OnCreate();
         _confirmButton?.OnButtonClick = _ => Press();
         foreach (var (field, key) in (ReadOnlySpan<(EditText?, string)>)[(Email, "EMAIL"), (FirstName, "FIRST_NAME"), (LastName, "LAST_NAME")])
@@ -105,14 +105,14 @@ public class EmailSubscriptionView : Alert
     private void Show(string text, bool hasFields, bool hasButton)
     {
         _fields?.SetActive(hasFields);
-        contentControl = hasFields ? _fields : null;
+        ContentControl = hasFields ? _fields : null;
         _confirmButton?.SetActive(hasButton);
-        buttonOk = hasButton ? _confirmButton : null;
+        OkButton = hasButton ? _confirmButton : null;
 
         // Alone it stands in the middle.
         if (!hasButton)
-            buttonCancel?.Anchor = [BOTH_SIDE, MIN_SIDE];
-        else if (buttonCancel is { } close)
+            CancelButton?.Anchor = [BOTH_SIDE, MIN_SIDE];
+        else if (CancelButton is { } close)
             (close.BorderMin, close.BorderMax) = (default, default);
         Text = text;
     }

@@ -13,7 +13,7 @@ public sealed class CoordinateControl : Control
     public delegate void ModeChangedHandler(string mode);
 
     // The tab for decimals.
-    private const string _defaultLabel = "0";
+    private const string DefaultLabel = "0";
     private const string Alerts = "alerts";
     private const int Decimals = 4;
 
@@ -70,7 +70,7 @@ public sealed class CoordinateControl : Control
         }
     }
 
-    public bool IsModeDDD => TabControl.Selected == _defaultLabel;
+    public bool IsModeDDD => TabControl.Selected == DefaultLabel;
 
     /// <summary>What stands in the fields of the chosen tab, finished or not, and the two halves of the globe.</summary>
     public (string[] Texts, int Latitude, int Longitude) Typed
@@ -100,12 +100,12 @@ public sealed class CoordinateControl : Control
         Init();
         var hint = Localization.Localize("COORDINATES_ALERT_PLACEHOLDER_ELEVATION", Alerts)
             .Replace("%{RT_HEIGHT_UNIT}", heightUnitTag, StringComparison.Ordinal);
-        EditDDD[^1].placeHolder?.Text = hint;
-        EditDMS[^1].placeHolder?.Text = hint;
+        EditDDD[^1].PlaceHolder?.Text = hint;
+        EditDMS[^1].PlaceHolder?.Text = hint;
         (_tempLatitude, _tempLongitude, _tempAltitude) =
-            location.type == Location.Type.Default ? (0, 0, 0) : (location.Latitude, location.Longitude, location.Altitude * heightUnit);
+            location.Kind == Location.Type.Default ? (0, 0, 0) : (location.Latitude, location.Longitude, location.Altitude * heightUnit);
         SetCoordinates(isNew: true);
-        TabControl.SelectElement(string.IsNullOrEmpty(mode) ? _defaultLabel : mode, false);
+        TabControl.SelectElement(string.IsNullOrEmpty(mode) ? DefaultLabel : mode, false);
         ChangeMode();
     }
 
@@ -157,9 +157,9 @@ public sealed class CoordinateControl : Control
         TabControl.Init([Text("TAB_DDD"), Text("TAB_DMS")]);
         string[] hints = [Text("PLACEHOLDER_DEGREES"), Text("PLACEHOLDER_MINUTES"), Text("PLACEHOLDER_SECONDS")];
         for (var i = 0; i < EditDMS.Length - 1; i++)
-            EditDMS[i].placeHolder?.Text = hints[i % hints.Length];
+            EditDMS[i].PlaceHolder?.Text = hints[i % hints.Length];
         for (var i = 0; i < EditDDD.Length - 1; i++)
-            EditDDD[i].placeHolder?.Text = Text("PLACEHOLDER_DECIMAL_DEGREES");
+            EditDDD[i].PlaceHolder?.Text = Text("PLACEHOLDER_DECIMAL_DEGREES");
         foreach (var field in (EditText[])[.. EditDDD, .. EditDMS])
         {
             field.OnFocusChanged = (who, isOn, _) => FollowFocus(who, isOn);

@@ -5,31 +5,31 @@ namespace Ostrel;
 /// <summary>A coordinate with its title, to be typed in either way.</summary>
 public sealed class CoordinateLine : Control
 {
-    public CoordinateSection dddSection { get; set; } = null!;
-    public CoordinateSection dmsSection { get; set; } = null!;
-    public SpriteText? title { get; set; }
-    public Control? editFields { get; set; }
+    public CoordinateSection DddSection { get; set; } = null!;
+    public CoordinateSection DmsSection { get; set; } = null!;
+    public SpriteText? TitleText { get; set; }
+    public Control? EditFields { get; set; }
 
     // Keys of the style sheet.
-    public string fontSizeNormal { get; set; } = "EditFiledTextSize";
-    public string fontSizeSlim { get; set; } = "EditFiledTextSize";
+    public string FontSizeNormal { get; set; } = "EditFiledTextSize";
+    public string FontSizeSlim { get; set; } = "EditFiledTextSize";
 
     // In points: x where there is little room, y elsewhere.
-    public Vector2 titleBorder { get; set; }
-    public Vector2 fieldsBorderLeft { get; set; }
-    public Vector2 fieldsWidth { get; set; }
+    public Vector2 TitleBorder { get; set; }
+    public Vector2 FieldsBorderLeft { get; set; }
+    public Vector2 FieldsWidth { get; set; }
 
     /// <summary>Between degrees, minutes and seconds.</summary>
-    public float fieldSpace { get; set; }
+    public float FieldSpace { get; set; }
 
-    public string Title { set => title?.Text = value; }
+    public string Title { set => TitleText?.Text = value; }
 
     public Action? TextChanged
     {
         set
         {
-            dmsSection.TextChanged = value;
-            dddSection.TextChanged = value;
+            DmsSection.TextChanged = value;
+            DddSection.TextChanged = value;
         }
     }
 
@@ -37,14 +37,14 @@ public sealed class CoordinateLine : Control
     {
         set
         {
-            dmsSection.SwitcherChanged = value;
-            dddSection.SwitcherChanged = value;
+            DmsSection.SwitcherChanged = value;
+            DddSection.SwitcherChanged = value;
         }
     }
 
-    public void Init(IReadOnlyList<string> tags) => dmsSection.Init(tags);
-    public void SetSwitcherPosition(int position) => dmsSection.SetSwitcher(position);
-    public int SwitcherPosition => dmsSection.Switcher;
+    public void Init(IReadOnlyList<string> tags) => DmsSection.Init(tags);
+    public void SetSwitcherPosition(int position) => DmsSection.SetSwitcher(position);
+    public int SwitcherPosition => DmsSection.Switcher;
     public bool IsDataValid(bool isModeDDD) => Section(isModeDDD).IsDataValid;
     public bool IsFieldsEmpty(bool isModeDDD) => Section(isModeDDD).IsFieldsEmpty;
     public double GetValues(bool isModeDDD) => Section(isModeDDD).SectionValue;
@@ -66,8 +66,8 @@ public sealed class CoordinateLine : Control
 
     public void ChangeMode(bool isModeDDD)
     {
-        dddSection.SetActiveSection(isModeDDD);
-        dmsSection.SetActiveSection(!isModeDDD);
+        DddSection.SetActiveSection(isModeDDD);
+        DmsSection.SetActiveSection(!isModeDDD);
     }
 
     /// <summary>Looks at the fields and tells nobody.</summary>
@@ -75,21 +75,21 @@ public sealed class CoordinateLine : Control
 
     public void Validate()
     {
-        dmsSection.Validate();
-        dddSection.Validate();
+        DmsSection.Validate();
+        DddSection.Validate();
     }
 
     public void LayoutFields(bool isSlim)
     {
-        var key = isSlim ? fontSizeSlim : fontSizeNormal;
-        editFields?.BorderMin = editFields.BorderMin with { X = Of(fieldsBorderLeft) };
-        title?.BorderMin = title.BorderMin with { X = Of(titleBorder) };
-        foreach (var section in (ReadOnlySpan<CoordinateSection>)[dddSection, dmsSection])
-            section.LayoutFields(Of(fieldsWidth), fieldSpace, key);
+        var key = isSlim ? FontSizeSlim : FontSizeNormal;
+        EditFields?.BorderMin = EditFields.BorderMin with { X = Of(FieldsBorderLeft) };
+        TitleText?.BorderMin = TitleText.BorderMin with { X = Of(TitleBorder) };
+        foreach (var section in (ReadOnlySpan<CoordinateSection>)[DddSection, DmsSection])
+            section.LayoutFields(Of(FieldsWidth), FieldSpace, key);
         UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
 
         float Of(Vector2 pair) => isSlim ? pair.X : pair.Y;
     }
 
-    private CoordinateSection Section(bool isModeDDD) => isModeDDD ? dddSection : dmsSection;
+    private CoordinateSection Section(bool isModeDDD) => isModeDDD ? DddSection : DmsSection;
 }

@@ -38,8 +38,8 @@ public abstract class CoordinateSection : Control
     {
         foreach (var field in Fields)
         {
-            field.SceneObject.Find("PlaceHolder")?.Get<SpriteText>()?.characterSizeTag = fontSizeKey;
-            (field as EditText)?.characterSizeTag = fontSizeKey;
+            field.SceneObject.Find("PlaceHolder")?.Get<SpriteText>()?.CharacterSizeTag = fontSizeKey;
+            (field as EditText)?.CharacterSizeTag = fontSizeKey;
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class CoordinateSectionDMS : CoordinateSection
 {
     private const string First = "0";
 
-    public AnimatedTabControl? switcher { get; set; }
+    public AnimatedTabControl? SideTabs { get; set; }
 
     public override Action? SwitcherChanged
     {
@@ -13,20 +13,20 @@ public sealed class CoordinateSectionDMS : CoordinateSection
         set
         {
             field = value;
-            switcher?.OnElementSelected = (_, _) => value?.Invoke();
+            SideTabs?.OnElementSelected = (_, _) => value?.Invoke();
         }
     }
 
     public override double SectionValue => Switcher == 0 ? base.SectionValue : -base.SectionValue;
 
-    public override void Init(IReadOnlyList<string> tags) => switcher?.Init(tags);
-    public override int Switcher => switcher == null || switcher.Selected == First ? 0 : 1;
-    public override void SetSwitcher(int position) => switcher?.SelectElement(position == 0 ? First : "1", false);
+    public override void Init(IReadOnlyList<string> tags) => SideTabs?.Init(tags);
+    public override int Switcher => SideTabs == null || SideTabs.Selected == First ? 0 : 1;
+    public override void SetSwitcher(int position) => SideTabs?.SelectElement(position == 0 ? First : "1", false);
 
     public override void SetActiveSection(bool isActive)
     {
         base.SetActiveSection(isActive);
-        switcher?.SetActive(isActive);
+        SideTabs?.SetActive(isActive);
     }
 
     public override void LayoutFields(float fieldsWidth, float fieldSpace, string fontSizeKey)

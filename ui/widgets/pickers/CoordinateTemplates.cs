@@ -13,7 +13,7 @@ public static class CoordinateTemplates
     private const float TabHeight = 36;
 
     // The lowest shore and the highest summit, also in feet.
-    private static readonly Vector2 Heights = new(-1_500, 30_000);
+    private static readonly Vector2 _heights = new(-1_500, 30_000);
 
     /// <param name="top">In points.</param>
     /// <typeparam name="T">Looks after degrees, minutes and seconds.</typeparam>
@@ -45,7 +45,7 @@ public static class CoordinateTemplates
         var fields = line.AddFilling<Control>("fields", control => (control.BorderMin, control.BorderMax) = (new(0, 12), new(Side, TitleHeight)));
 
         var decimalHome = new SceneObject("decimal", fields.SceneObject);
-        var field = AddField(decimalHome, most == 0 ? Heights : new(-most, most), CoordinateType.Degrees);
+        var field = AddField(decimalHome, most == 0 ? _heights : new(-most, most), CoordinateType.Degrees);
         field.EditText.Anchor = [BOTH_SIDE, BOTH_SIDE];
         decimals.Add(field.EditText);
         var decimalValidator = decimalHome.Add<CoordinateValidatorDDD>(it =>
@@ -54,7 +54,7 @@ public static class CoordinateTemplates
             (it.Anchor, it.Validator, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], decimalValidator, [field.EditText]));
 
         var partsHome = new SceneObject("parts", fields.SceneObject);
-        var ranges = most == 0 ? [(Heights, CoordinateType.Degrees)]
+        var ranges = most == 0 ? [(_heights, CoordinateType.Degrees)]
             : new (Vector2, CoordinateType)[] { (new(0, most), CoordinateType.Degrees),
                 (new(0, 59), CoordinateType.Minutes), (new(0, 59.9999f), CoordinateType.Seconds) };
         var made = ranges.Select(range => AddField(partsHome, range.Item1, range.Item2)).ToArray();
@@ -74,12 +74,12 @@ public static class CoordinateTemplates
         }
 
         var dms = partsHome.Add<CoordinateSectionDMS>(it =>
-            (it.Anchor, it.Validator, it.switcher, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], validator, side, [.. made.Select(part => part.EditText)]));
+            (it.Anchor, it.Validator, it.SideTabs, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], validator, side, [.. made.Select(part => part.EditText)]));
         return line.Add<CoordinateLine>(it =>
         {
             (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, top));
-            (it.title, it.editFields, it.dddSection, it.dmsSection) = (title, fields, ddd, dms);
-            (it.titleBorder, it.fieldsBorderLeft, it.fieldsWidth, it.fieldSpace) = (new(Side), new(Side), new(72, 96), 8);
+            (it.TitleText, it.EditFields, it.DddSection, it.DmsSection) = (title, fields, ddd, dms);
+            (it.TitleBorder, it.FieldsBorderLeft, it.FieldsWidth, it.FieldSpace) = (new(Side), new(Side), new(72, 96), 8);
         });
     }
 
@@ -87,7 +87,7 @@ public static class CoordinateTemplates
     {
         var made = Resources.Load<Template>("Templates/Interface/TextField")!.Create(parent);
         var edit = made.Get<EditText>()!;
-        (edit.Anchor, edit.DesignSize, edit.Numeric, edit.characterSizeTag) = ([MIN_SIDE, BOTH_SIDE], new(96, 0), true, "EditFiledTextSize");
+        (edit.Anchor, edit.DesignSize, edit.Numeric, edit.CharacterSizeTag) = ([MIN_SIDE, BOTH_SIDE], new(96, 0), true, "EditFiledTextSize");
         made.Find("ClearButton")!.Destroy();
         made.Find("text")!.Get<Control>()!.BorderMax = new(8, 0);
 

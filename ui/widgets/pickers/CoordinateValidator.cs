@@ -61,8 +61,8 @@ public abstract partial class CoordinateValidator : Component
 
     protected void Colorize(CoordinateField field, bool isValid, bool isEmpty)
     {
-        field.Substrate?.colorTag = isEmpty ? DefaultColor : isValid ? ValidColor : NonValidColor;
-        field.Placeholder?.colorTag = isValid ? PlaceholderValidColor : PlaceholderNonValidColor;
+        field.Substrate?.ColorTag = isEmpty ? DefaultColor : isValid ? ValidColor : NonValidColor;
+        field.Placeholder?.ColorTag = isValid ? PlaceholderValidColor : PlaceholderNonValidColor;
     }
 
     private void Show()

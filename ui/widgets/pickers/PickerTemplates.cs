@@ -19,7 +19,7 @@ internal static class PickerTemplates
         var (hour, minute, am) = (Add("hour", 44), Add("minute", 44), Add("am", 52));
         (am.MinIndex, am.MaxIndex, year.GathersSpeed) = (0, 1, true);
         var colon = home.AddText("colon", ":", sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.TruncateMode) =
+            (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.TruncateMode) =
                 ([MIN_SIDE, CENTER], new(6, ItemHeight), HorizontalAlignment.Center, TruncateMode.DoNothing));
         var picker = home.Add<DrumTimePicker>(it =>
         {
@@ -33,7 +33,7 @@ internal static class PickerTemplates
             var drum = new SceneObject(name, home).Add<TextDrum>(it =>
             {
                 (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(width, 2 * Radius), new(left, 0));
-                (it.itemHeight, it.drumRadius, it.colorTag, it.fontSizeTag) = (ItemHeight, Radius, "TextColor", "TitleSize");
+                (it.ItemHeight, it.DrumRadius, it.ColorTag, it.FontSizeTag) = (ItemHeight, Radius, "TextColor", "TitleSize");
             });
             left += width;
             return drum;

@@ -10,11 +10,11 @@ public partial class TextDrum
     private readonly List<(TextMesh Mesh, int? Index)> _slots = [];
     private (double Position, float Scale, Color Color) _shown;
 
-    public SpriteFontDefinition font { get; set; } = InterfaceFonts.Regular;
+    public SpriteFontDefinition Font { get; set; } = InterfaceFonts.Regular;
 
     /// <summary>In points.</summary>
-    public int fontSize { get; set; } = 20;
-    public string fontSizeTag { get; set; } = "";
+    public int FontSize { get; set; } = 20;
+    public string FontSizeTag { get; set; } = "";
 
     /// <summary>The texts are others now.</summary>
     public void Invalidate()
@@ -27,14 +27,14 @@ public partial class TextDrum
     public override void ColorizeByTag(Func<string, Color> colorByKey)
     {
         base.ColorizeByTag(colorByKey);
-        if (fontSizeTag.Length > 0)
-            fontSize = Styles.Instance.FontSizeByKey(fontSizeTag);
+        if (FontSizeTag.Length > 0)
+            FontSize = Styles.Instance.FontSizeByKey(FontSizeTag);
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        var now = (scrollPosition, PixelScale, color with { A = color.A * FinalAlpha });
+        var now = (_scrollPosition, PixelScale, Color with { A = Color.A * FinalAlpha });
         if (now == _shown)
             return;
         _shown = now;
@@ -51,7 +51,7 @@ public partial class TextDrum
     private void Show(int slot, int index, bool isMiddle)
     {
         var mesh = _slots[slot].Mesh;
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)(scrollPosition - (index * Step))));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)(_scrollPosition - (index * Step))));
         var isSeen = cos > LeastCosine && index >= MinIndex && index <= MaxIndex;
         mesh.SceneObject.Active = isSeen;
         if (!isSeen)
@@ -62,10 +62,10 @@ public partial class TextDrum
             mesh.Text = GetString(index);
         }
 
-        mesh.Style = new TextStyle(font.font!, Math.Max(1, (int)(fontSize * PixelScale)));
-        mesh.SharedMaterial = font.material;
+        mesh.Style = new TextStyle(Font.Font!, Math.Max(1, (int)(FontSize * PixelScale)));
+        mesh.SharedMaterial = Font.Material;
         mesh.Color = _shown.Color with { A = _shown.Color.A * (isMiddle ? 1 : OtherItems * cos) };
-        mesh.SceneObject.LocalPosition = new(0, drumRadius * PixelScale * sin, 0);
+        mesh.SceneObject.LocalPosition = new(0, DrumRadius * PixelScale * sin, 0);
         mesh.SceneObject.LocalScale = new(1, cos, 1);
     }
 }

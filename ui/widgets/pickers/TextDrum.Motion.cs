@@ -5,7 +5,7 @@ namespace Ostrel;
 // How the drum follows the hand and comes to rest.
 public partial class TextDrum
 {
-    private const double scrollFriction = 2;
+    private const double ScrollFriction = 2;
 
     // What is left shrinks by this rate, and its last degrees at an even speed.
     private const double Rate = 4;
@@ -22,13 +22,13 @@ public partial class TextDrum
     private const double PauseOfFlicks = 1.5, PauseOfKeys = 0.4;
     private const int MostDoublings = 6, StepsOfOne = 12;
 
-    private double scrollPosition;
-    private double scrollSpeed;
-    private double targetPosition;
-    private double releasePosition;
-    private double releaseTime;
+    private double _scrollPosition;
+    private double _scrollSpeed;
+    private double _targetPosition;
+    private double _releasePosition;
+    private double _releaseTime;
     private bool _isAnimating;
-    private bool zeroSpeedAtBegin;
+    private bool _zeroSpeedAtBegin;
     private double _wheelRest;
 
     private int _pushes, _pushedWay;
@@ -45,17 +45,17 @@ public partial class TextDrum
     {
         get
         {
-            var end = (scrollPosition + (scrollSpeed / scrollFriction)) / Step;
+            var end = (_scrollPosition + (_scrollSpeed / ScrollFriction)) / Step;
             var nearest = Math.Floor(end + 0.5);
-            if (scrollSpeed != 0 && Math.Abs(end - nearest) > SnapShare)
-                nearest = scrollSpeed < 0 ? Math.Floor(end) : Math.Ceiling(end);
+            if (_scrollSpeed != 0 && Math.Abs(end - nearest) > SnapShare)
+                nearest = _scrollSpeed < 0 ? Math.Floor(end) : Math.Ceiling(end);
             return nearest * Step;
         }
     }
 
     public override void OnBegin(Vector2 pos)
     {
-        (IsMoving, IsUsers, zeroSpeedAtBegin) = (true, true, scrollSpeed == 0);
+        (IsMoving, IsUsers, _zeroSpeedAtBegin) = (true, true, _scrollSpeed == 0);
         StopScrolling();
     }
 
@@ -63,35 +63,35 @@ public partial class TextDrum
     {
         IsMoving = true;
         var turn = Degrees(deltaPos.Y);
-        var beyond = Math.Max(Lowest - scrollPosition, scrollPosition - Highest);
+        var beyond = Math.Max(Lowest - _scrollPosition, _scrollPosition - Highest);
         if (beyond > 0)
             turn *= Math.Max(0, 0.5 - (beyond / Overshoot));
-        Halt(scrollPosition + turn);
+        Halt(_scrollPosition + turn);
     }
 
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
         var turn = Degrees(deltaPos.Y);
         if (deltaTime != 0 && turn != 0)
-            scrollSpeed = turn / deltaTime * (1 << Math.Min(Push(Math.Sign(turn), PauseOfFlicks), MostDoublings));
+            _scrollSpeed = turn / deltaTime * (1 << Math.Min(Push(Math.Sign(turn), PauseOfFlicks), MostDoublings));
         StartAnimation(TargetPos);
     }
 
     public override void OnEnd()
     {
         IsMoving = false;
-        if (scrollSpeed == 0)
+        if (_scrollSpeed == 0)
             StartAnimation(TargetPos);
     }
 
     /// <summary>Brings the item that was tapped to the middle.</summary>
     public override void OnClick(Vector2 pos)
     {
-        if (!zeroSpeedAtBegin)
+        if (!_zeroSpeedAtBegin)
             return;
-        var height = (FromScreen(pos).Y - position.Y) / (drumRadius * PixelScale);
+        var height = (FromScreen(pos).Y - PixelPosition.Y) / (DrumRadius * PixelScale);
         var angle = double.RadiansToDegrees(Math.Asin(Math.Clamp(height, -1, 1)));
-        StartAnimation(Step * Math.Floor(((scrollPosition - angle) / Step) + 0.5));
+        StartAnimation(Step * Math.Floor(((_scrollPosition - angle) / Step) + 0.5));
     }
 
     /// <summary>One notch, one item, however quickly they come; down leads on.</summary>
@@ -123,7 +123,7 @@ public partial class TextDrum
 
     private void TurnBy(int items)
     {
-        var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
+        var from = _isAnimating ? (int)Math.Round(_targetPosition / Step) : CurrentIndex;
         ScrollToIndex(from + items);
         IsUsers = true;
     }
@@ -138,35 +138,35 @@ public partial class TextDrum
 
     private void Animate()
     {
-        var (way, time) = (targetPosition - releasePosition, Clock.Game - releaseTime);
+        var (way, time) = (_targetPosition - _releasePosition, Clock.Game - _releaseTime);
         if (way != 0)
         {
             var even = Math.Log(Math.Abs(way) / EvenDegrees) / Rate;
             var left = time <= even ? Math.Exp(-Rate * time) : Math.Exp(-Rate * even) * (1 - (Rate * (time - even)));
             if (left > Arrived)
             {
-                scrollPosition = targetPosition - (way * left);
+                _scrollPosition = _targetPosition - (way * left);
                 return;
             }
         }
 
-        Halt(targetPosition);
+        Halt(_targetPosition);
         if (IsMoving)
             return;
-        var before = cachedIndex;
-        cachedIndex = CurrentIndex;
-        OnIndexChanged?.Invoke(cachedIndex, before);
+        var before = _cachedIndex;
+        _cachedIndex = CurrentIndex;
+        OnIndexChanged?.Invoke(_cachedIndex, before);
     }
 
     private void StartAnimation(double target)
     {
-        targetPosition = Math.Max(Lowest, Math.Min(Highest, target));
-        scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
-        (releasePosition, releaseTime, _isAnimating) = (scrollPosition, Clock.Game, true);
+        _targetPosition = Math.Max(Lowest, Math.Min(Highest, target));
+        _scrollSpeed = (_targetPosition - _scrollPosition) * ScrollFriction;
+        (_releasePosition, _releaseTime, _isAnimating) = (_scrollPosition, Clock.Game, true);
     }
 
-    private void Halt(double at) => (scrollPosition, targetPosition, releasePosition, scrollSpeed, _isAnimating) = (at, at, at, 0, false);
+    private void Halt(double at) => (_scrollPosition, _targetPosition, _releasePosition, _scrollSpeed, _isAnimating) = (at, at, at, 0, false);
 
     // Up is on.
-    private double Degrees(float pixels) => pixels / PixelScale * 180 / (Math.PI * drumRadius);
+    private double Degrees(float pixels) => pixels / PixelScale * 180 / (Math.PI * DrumRadius);
 }

@@ -9,7 +9,7 @@ public partial class TextDrum : Colored
     public delegate string GetStringDelegate(int index);
     public delegate void OnIndexChangedDelegate(int index, int prevIndex);
 
-    private int cachedIndex;
+    private int _cachedIndex;
 
     /// <summary>Comes whenever the drum has come to rest, also on the item that it had left.</summary>
     public OnIndexChangedDelegate? OnIndexChanged { get; set; }
@@ -22,10 +22,10 @@ public partial class TextDrum : Colored
     public bool GathersSpeed { get; set; }
 
     /// <summary>Height of an item in the middle, in points.</summary>
-    public float itemHeight { get; set; }
+    public float ItemHeight { get; set; }
 
     /// <summary>In points; half the control's height if none is given.</summary>
-    public float drumRadius { get; set; }
+    public float DrumRadius { get; set; }
 
     /// <summary>Items round the whole drum.</summary>
     public int ItemCount { get; private set; } = 1;
@@ -36,16 +36,16 @@ public partial class TextDrum : Colored
     /// <summary>Setting it turns the drum at once and tells nobody.</summary>
     public int CurrentIndex
     {
-        get => (int)Math.Floor((scrollPosition / Step) + 0.5);
+        get => (int)Math.Floor((_scrollPosition / Step) + 0.5);
         set
         {
-            cachedIndex = ClampInd(value);
-            Halt(cachedIndex * Step);
+            _cachedIndex = ClampInd(value);
+            Halt(_cachedIndex * Step);
         }
     }
 
     public bool IsMoving { get; private set; }
-    public bool IsScrolling => SceneObject.Active && scrollSpeed != 0;
+    public bool IsScrolling => SceneObject.Active && _scrollSpeed != 0;
 
     private double Step => 360.0 / ItemCount;
 
@@ -60,20 +60,20 @@ public partial class TextDrum : Colored
     /// <summary>Turns on to the nearest item.</summary>
     public void StopScrolling()
     {
-        scrollSpeed = 0;
+        _scrollSpeed = 0;
         StartAnimation(TargetPos);
     }
 
     /// <summary>Stands where it is.</summary>
-    public void Stop() => Halt(scrollPosition);
+    public void Stop() => Halt(_scrollPosition);
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (drumRadius == 0)
-            drumRadius = DesignSize.Y / 2;
-        ItemCount = Math.Max(1, (int)((MathF.Tau * drumRadius / itemHeight) + 0.5f));
-        CurrentIndex = cachedIndex;
+        if (DrumRadius == 0)
+            DrumRadius = DesignSize.Y / 2;
+        ItemCount = Math.Max(1, (int)((MathF.Tau * DrumRadius / ItemHeight) + 0.5f));
+        CurrentIndex = _cachedIndex;
         MouseControl = true;
     }
 }

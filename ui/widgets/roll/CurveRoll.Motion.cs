@@ -6,7 +6,7 @@ namespace Ostrel;
 public partial class CurveRoll
 {
     /// <summary>Speed fades at this rate a second, so a speed of v runs out after v / friction items.</summary>
-    private const float scrollFriction = 5;
+    private const float ScrollFriction = 5;
 
     // A long frame mustn't let it jump.
     private const float LongestStep = 0.025f;
@@ -19,33 +19,33 @@ public partial class CurveRoll
 
     private const float NotRolling = -1;
 
-    private float releasePosition;
-    private float releaseSpeed;
-    private float scrollTime = NotRolling;
+    private float _releasePosition;
+    private float _releaseSpeed;
+    private float _scrollTime = NotRolling;
     private double _movedAt;
     private float _wheelRest;
 
-    public float scrollPosition { get; private set; }
+    public float ScrollPosition { get; private set; }
 
     /// <summary>Items a second.</summary>
-    public float scrollSpeed { get; private set; }
+    public float ScrollSpeed { get; private set; }
 
     public override bool IsScrollable => true;
     public override bool IsFocusable => true;
 
     /// <summary>The item on which it would come to rest now.</summary>
-    public int TargetPos() => Nearest(scrollPosition + (scrollSpeed / scrollFriction));
+    public int TargetPos() => Nearest(ScrollPosition + (ScrollSpeed / ScrollFriction));
 
     /// <summary>Brings an item to the first slot.</summary>
     public void ScrollToItem(int index, bool animated)
     {
         if (!animated)
-            scrollPosition = index;
-        scrollSpeed = (index - scrollPosition) * scrollFriction;
+            ScrollPosition = index;
+        ScrollSpeed = (index - ScrollPosition) * ScrollFriction;
         Release();
     }
 
-    public void StopScrolling() => ScrollToItem(Nearest(scrollPosition), animated: false);
+    public void StopScrolling() => ScrollToItem(Nearest(ScrollPosition), animated: false);
 
     public override void OnDisableImplOstrel() => StopScrolling();
 
@@ -53,9 +53,9 @@ public partial class CurveRoll
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
         var way = Way(pos, deltaPos);
-        scrollPosition += way;
+        ScrollPosition += way;
         if (way != 0 && Clock.Delta != 0)
-            (scrollSpeed, _movedAt) = (way / Clock.Delta, Clock.Game);
+            (ScrollSpeed, _movedAt) = (way / Clock.Delta, Clock.Game);
         Release();
     }
 
@@ -63,16 +63,16 @@ public partial class CurveRoll
     {
         var way = Way(pos, deltaPos);
         if (way != 0 && deltaTime != 0)
-            scrollSpeed = way / deltaTime;
+            ScrollSpeed = way / deltaTime;
         else if (Clock.Game - _movedAt > RestSeconds)
-            scrollSpeed = 0;
+            ScrollSpeed = 0;
         ScrollToItem(TargetPos(), animated: true);
     }
 
     /// <summary>A drag that a second finger has ended was no slide, and would leave the items between their slots.</summary>
     public override void OnEnd()
     {
-        if (scrollTime != NotRolling)
+        if (_scrollTime != NotRolling)
             ScrollToItem(TargetPos(), animated: true);
     }
 
@@ -97,20 +97,20 @@ public partial class CurveRoll
 
     protected override void OnUpdate()
     {
-        if (scrollTime == NotRolling || MouseManager.ScrolledControl == this)
+        if (_scrollTime == NotRolling || MouseManager.ScrolledControl == this)
             return;
-        scrollTime += Math.Min(Clock.Delta, LongestStep);
-        var left = MathF.Exp(-scrollFriction * scrollTime);
-        scrollSpeed = releaseSpeed * left;
-        scrollPosition = releasePosition + (releaseSpeed / scrollFriction * (1 - left));
-        var pointsPerItem = Math.Max(1, (size.X + size.Y) / PixelScale) / VisibleCount;
-        if (MathF.Abs(scrollSpeed) * pointsPerItem < RestSpeed)
-            (scrollSpeed, scrollPosition, scrollTime) = (0, Nearest(releasePosition + (releaseSpeed / scrollFriction)), NotRolling);
+        _scrollTime += Math.Min(Clock.Delta, LongestStep);
+        var left = MathF.Exp(-ScrollFriction * _scrollTime);
+        ScrollSpeed = _releaseSpeed * left;
+        ScrollPosition = _releasePosition + (_releaseSpeed / ScrollFriction * (1 - left));
+        var pointsPerItem = Math.Max(1, (PixelSize.X + PixelSize.Y) / PixelScale) / VisibleCount;
+        if (MathF.Abs(ScrollSpeed) * pointsPerItem < RestSpeed)
+            (ScrollSpeed, ScrollPosition, _scrollTime) = (0, Nearest(_releasePosition + (_releaseSpeed / ScrollFriction)), NotRolling);
     }
 
     private static int Nearest(float position) => (int)MathF.Floor(position + 0.5f);
 
     private float Way(Vector2 pos, Vector2 deltaPos) => (NearestProgress(pos - deltaPos) - NearestProgress(pos)) * VisibleCount;
 
-    private void Release() => (releasePosition, releaseSpeed, scrollTime) = (scrollPosition, scrollSpeed, 0);
+    private void Release() => (_releasePosition, _releaseSpeed, _scrollTime) = (ScrollPosition, ScrollSpeed, 0);
 }

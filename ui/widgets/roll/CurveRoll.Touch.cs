@@ -35,7 +35,7 @@ public partial class CurveRoll
                     (result, best) = (progress, distance);
             }
 
-            if (size.Length() * step < 1)
+            if (PixelSize.Length() * step < 1)
                 break;
         }
 
@@ -49,5 +49,5 @@ public partial class CurveRoll
         return Vector2.Distance(FromScreen(pos), CurvePoint(progress)) - (CurveSize(progress).Length() / 2 * PixelScale);
     }
 
-    private Vector2 CurvePoint(float progress) => (CurveOffset(progress) * PixelScale) + position - (size / 2);
+    private Vector2 CurvePoint(float progress) => (CurveOffset(progress) * PixelScale) + PixelPosition - (PixelSize / 2);
 }

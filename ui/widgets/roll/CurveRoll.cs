@@ -7,7 +7,7 @@ namespace Ostrel;
 /// <remarks>Whoever derives from it brings the curve and the items; by itself it shows nothing.</remarks>
 public partial class CurveRoll : Control, ICurveRoll
 {
-    private readonly Dictionary<int, Control?> visibleItems = [];
+    private readonly Dictionary<int, Control?> _visibleItems = [];
 
     /// <summary>How many slots the curve has.</summary>
     public int VisibleCount { get; set; } = 5;
@@ -15,14 +15,14 @@ public partial class CurveRoll : Control, ICurveRoll
     /// <summary>So far from the curve's items a touch still hits, in points.</summary>
     public float ColliderMargin { get; set; } = 20;
 
-    public Control? GetItem(int index) => visibleItems.GetValueOrDefault(index);
+    public Control? GetItem(int index) => _visibleItems.GetValueOrDefault(index);
 
     /// <summary>Lets all items go; the next layout asks for new ones.</summary>
     public void ResetContent()
     {
-        foreach (var (index, item) in visibleItems)
+        foreach (var (index, item) in _visibleItems)
             Drop(item, index);
-        visibleItems.Clear();
+        _visibleItems.Clear();
     }
 
     public virtual Control? CreateItem(int index) => null;
@@ -33,22 +33,22 @@ public partial class CurveRoll : Control, ICurveRoll
 
     public override void OnLayout()
     {
-        var first = (int)MathF.Floor(scrollPosition);
+        var first = (int)MathF.Floor(ScrollPosition);
         for (var index = first; index <= first + VisibleCount; index++)
         {
             if (!IsInView(index))
                 continue;
-            if (!visibleItems.TryGetValue(index, out var item))
-                visibleItems[index] = item = Adopt(CreateItem(index));
+            if (!_visibleItems.TryGetValue(index, out var item))
+                _visibleItems[index] = item = Adopt(CreateItem(index));
             if (item != null)
-                Place(item, (index + 0.5f - scrollPosition) / VisibleCount);
+                Place(item, (index + 0.5f - ScrollPosition) / VisibleCount);
         }
 
-        foreach (var (index, item) in visibleItems)
+        foreach (var (index, item) in _visibleItems)
         {
             if (IsInView(index))
                 continue;
-            visibleItems.Remove(index);
+            _visibleItems.Remove(index);
             Drop(item, index);
         }
     }
@@ -58,15 +58,15 @@ public partial class CurveRoll : Control, ICurveRoll
     {
         var place = FromScreen(pos);
         var (nearest, best) = ((int?)null, float.PositiveInfinity);
-        foreach (var (index, item) in visibleItems)
-            if (item != null && Vector2.DistanceSquared(item.position, place) is var distance && distance < best)
+        foreach (var (index, item) in _visibleItems)
+            if (item != null && Vector2.DistanceSquared(item.PixelPosition, place) is var distance && distance < best)
                 (nearest, best) = (index, distance);
         if (nearest is { } chosen)
             OnItemClick(chosen);
     }
 
     /// <summary>From half a slot before the curve to half a slot behind it.</summary>
-    private bool IsInView(int index) => index - scrollPosition > -1 && index - scrollPosition < VisibleCount;
+    private bool IsInView(int index) => index - ScrollPosition > -1 && index - ScrollPosition < VisibleCount;
 
     private Control? Adopt(Control? item)
     {
@@ -80,7 +80,7 @@ public partial class CurveRoll : Control, ICurveRoll
         if (item.Anchor is not [MIN_SIDE, MIN_SIDE])
             item.Anchor = [MIN_SIDE, MIN_SIDE];
         item.DesignSize = CurveSize(progress);
-        item.BorderMin = CurveOffset(progress) - (item.expected_size(this, inPoints: true) / 2);
+        item.BorderMin = CurveOffset(progress) - (item.ExpectedSize(this, inPoints: true) / 2);
         (item as ICurveRollItem)?.VisualProgressDidChanged(progress);
     }
 

@@ -79,16 +79,16 @@ internal sealed class SearchCatalogues
         public long? PlaceOf(SearchItem.SearchText text)
         {
             // Only a whole text is one: "C/2024 M1" is a comet.
-            var group = text.priority < (int)SearchWordPriority.NameOfEvent ? 1 : text.priority;
+            var group = text.Priority < (int)SearchWordPriority.NameOfEvent ? 1 : text.Priority;
             return group is (1 or (int)SearchWordPriority.NameOfObjectInEvent or (int)SearchWordPriority.NameOfObjectInNews)
-                && text.orderedPriority % SearchItem.MaxWordOrder == 1
-                && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.Length >= Prefix.Length
-                && int.TryParse(text.text.AsSpan(Prefix.Length), NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out var number)
+                && text.OrderedPriority % SearchItem.MaxWordOrder == 1
+                && text.Text.StartsWith(Key, StringComparison.Ordinal) && text.Text.Length >= Prefix.Length
+                && int.TryParse(text.Text.AsSpan(Prefix.Length), NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out var number)
                 ? ((long)group << GroupShift) | (uint)number : null;
         }
 
         /// <summary>Every constellation has an object with a number of the catalogue. Whoever names no number doesn't mean it.</summary>
-        public bool IsOnlyBeside(SearchItem.SearchText text) => text.priority == (int)SearchWordPriority.RelatedObject && Key.Length <= Prefix.Length
-            && text.text.StartsWith(Key, StringComparison.Ordinal) && text.text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
+        public bool IsOnlyBeside(SearchItem.SearchText text) => text.Priority == (int)SearchWordPriority.RelatedObject && Key.Length <= Prefix.Length
+            && text.Text.StartsWith(Key, StringComparison.Ordinal) && text.Text.AsSpan(Key.Length).TrimStart() is [>= '0' and <= '9', ..];
     }
 }

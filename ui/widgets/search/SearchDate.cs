@@ -11,19 +11,19 @@ public readonly record struct SearchDate(int Year, int Month, int Day)
     /// <summary>With its year, where only a day is told: the coming one.</summary>
     /// <param name="today">In the zone in which days are counted.</param>
     public SearchDate Coming(AstroDate today) => Year > 0 || Day == 0 ? this
-        : this with { Year = (Month, Day).CompareTo((today.month, today.day)) < 0 ? today.year + 1 : today.year };
+        : this with { Year = (Month, Day).CompareTo((today.Month, today.Day)) < 0 ? today.Year + 1 : today.Year };
 
     /// <summary>When it is, in Julian dates. One without a year comes again and again: from last year on.</summary>
     /// <param name="today">In the zone in which days are counted.</param>
     public List<(double Start, double End)> Spans(AstroDate today)
     {
         var spans = new List<(double, double)>();
-        var (first, last) = Year > 0 ? (Year, Year) : (today.year - 1, today.year + YearsAhead);
+        var (first, last) = Year > 0 ? (Year, Year) : (today.Year - 1, today.Year + YearsAhead);
         for (var year = first; year <= last; year++)
             if (Day == 0 || Day <= DateTime.DaysInMonth(year, Month))
             {
-                var start = new AstroDate(year, Math.Max(1, Month), Math.Max(1, Day), today.timeZone);
-                spans.Add((start.jd, Day > 0 ? TimeUtils.StartOfNextDay(start.jd, today.timeZone) : start.AddMonths(Month > 0 ? 1 : 12).jd));
+                var start = new AstroDate(year, Math.Max(1, Month), Math.Max(1, Day), today.TimeZone);
+                spans.Add((start.Jd, Day > 0 ? TimeUtils.StartOfNextDay(start.Jd, today.TimeZone) : start.AddMonths(Month > 0 ? 1 : 12).Jd));
             }
         return spans;
     }

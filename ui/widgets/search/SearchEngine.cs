@@ -75,8 +75,8 @@ public sealed class SearchEngine
     /// <summary>The weightiest text of an item that begins with a word.</summary>
     public static SearchText? IsRelevant(SearchItem item, string word)
     {
-        foreach (var text in item.searchTexts ?? [])
-            if (text.text.StartsWith(word, StringComparison.Ordinal))
+        foreach (var text in item.SearchTexts ?? [])
+            if (text.Text.StartsWith(word, StringComparison.Ordinal))
                 return text;
         return null;
     }
@@ -89,7 +89,7 @@ public sealed class SearchEngine
         {
             if (IsRelevant(item, word) is not { } found)
                 return null;
-            if (least == null || found.orderedPriority > least.orderedPriority)
+            if (least == null || found.OrderedPriority > least.OrderedPriority)
                 least = found;
         }
         return least;

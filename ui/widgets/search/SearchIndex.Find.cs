@@ -68,24 +68,24 @@ public sealed partial class SearchIndex
         var scores = new Scores<float>(_descendingFloat);
         var rows = new List<int[]> { new int[word.Length] };
         var open = new Stack<(TrieNode Node, int Best, int Depth)>(UsualDepth);
-        Push(root.getChild(), -1, 1);
+        Push(_root.GetChild(), -1, 1);
         while (open.TryPop(out var at))
         {
             var (node, best, depth) = at;
-            Push(node.getSibling(), best, depth);
+            Push(node.GetSibling(), best, depth);
             if (rows.Count <= depth)
                 rows.Add(new int[word.Length]);
             for (var k = 0; k < word.Length; k++)
             {
-                rows[depth][k] = node.getCharacter() != word[k] ? 0 : k == 0 ? 1 : rows[depth - 1][k - 1] + 1;
+                rows[depth][k] = node.GetCharacter() != word[k] ? 0 : k == 0 ? 1 : rows[depth - 1][k - 1] + 1;
                 if (rows[depth][k] > 0)
                     best = Math.Max(best, rows[depth][k]);
             }
             var score = (1f / Math.Max(depth, word.Length)) + (CommonLetterScore * best);
-            if (score > 0 && wordInfo.TryGetValue(node, out var set))
+            if (score > 0 && _wordInfo.TryGetValue(node, out var set))
                 foreach (var (_, item) in set)
                     scores.Add(item, score);
-            Push(node.getChild(), best, depth + 1);
+            Push(node.GetChild(), best, depth + 1);
         }
         result.AddRange(scores.Groups.SelectMany(static group => group));
         return scores.Best;
@@ -122,7 +122,7 @@ public sealed partial class SearchIndex
         var least = Unlike;
         var rows = new List<float[]> { word.Select(static (_, k) => Missing * k).ToArray() };
         var open = new Stack<(TrieNode Node, int Depth)>(UsualDepth);
-        if (root.getChild() is { } top)
+        if (_root.GetChild() is { } top)
             open.Push((top, 1));
         while (open.TryPop(out var at))
         {
@@ -131,7 +131,7 @@ public sealed partial class SearchIndex
                 rows.Add(new float[word.Length]);
             var (before, row) = (rows[depth - 1], rows[depth]);
             row[0] = before[0] + Missing;
-            if (wordInfo.TryGetValue(node, out var set))
+            if (_wordInfo.TryGetValue(node, out var set))
             {
                 var difference = before[word.Length - 1];
                 foreach (var (_, item) in set)
@@ -139,15 +139,15 @@ public sealed partial class SearchIndex
                 least = Math.Min(least, difference);
             }
             for (var k = 1; k < word.Length; k++)
-                row[k] = node.getCharacter() == word[k - 1] ? before[k - 1]
+                row[k] = node.GetCharacter() == word[k - 1] ? before[k - 1]
                     : Math.Min(Math.Min(before[k] + Missing, before[k - 1] + Other), row[k - 1] + Missing);
 
             // Neither what follows nor what stands beside it can come closer.
             if (row.Min() > least + 1)
                 continue;
-            if (node.getSibling() is { } sibling)
+            if (node.GetSibling() is { } sibling)
                 open.Push((sibling, depth));
-            if (node.getChild() is { } child)
+            if (node.GetChild() is { } child)
                 open.Push((child, depth + 1));
         }
         result.AddRange(scores.Groups.SelectMany(static group => group));
@@ -158,25 +158,25 @@ public sealed partial class SearchIndex
     private void WalkExact(string word, bool prefixMatching, Action<HashSet<PrioritySearchItem>, bool, TrieNode> collect)
     {
         var open = new Stack<(TrieNode Node, ExactMatchInfo Match)>(UsualDepth);
-        if (root.getChild() is { } top)
+        if (_root.GetChild() is { } top)
             open.Push((top, new(false, 0, true, false)));
         while (open.TryPop(out var at))
         {
             var (node, match) = at;
-            if (node.getSibling() is { } sibling)
+            if (node.GetSibling() is { } sibling)
                 open.Push((sibling, match));
             if (match.CurrentMatchIndex == 0)
                 match = match with { StartedFromWhiteSpace = match.PreviousWhiteSpace };
             if (!match.HasMatched)
             {
-                match = node.getCharacter() == word[match.CurrentMatchIndex]
+                match = node.GetCharacter() == word[match.CurrentMatchIndex]
                     ? match with { CurrentMatchIndex = match.CurrentMatchIndex + 1, HasMatched = match.CurrentMatchIndex + 1 == word.Length }
                     : match with { CurrentMatchIndex = 0, StartedFromWhiteSpace = false };
             }
-            if (match.HasMatched && (match.StartedFromWhiteSpace || !prefixMatching) && wordInfo.TryGetValue(node, out var set))
+            if (match.HasMatched && (match.StartedFromWhiteSpace || !prefixMatching) && _wordInfo.TryGetValue(node, out var set))
                 collect(set, match.StartedFromWhiteSpace, node);
-            if (node.getChild() is { } child)
-                open.Push((child, match with { PreviousWhiteSpace = char.IsWhiteSpace(node.getCharacter()) }));
+            if (node.GetChild() is { } child)
+                open.Push((child, match with { PreviousWhiteSpace = char.IsWhiteSpace(node.GetCharacter()) }));
         }
     }
 

@@ -14,14 +14,14 @@ public sealed partial class SearchIndex
     private const int NameMultiplier = 100, TextMultiplier = 1;
 
     private static SearchIndex? _instance;
-    private static int counter;
+    private static int _counter;
 
-    private readonly TrieNode root = new('\0');
-    private readonly Dictionary<TrieNode, HashSet<PrioritySearchItem>> wordInfo = [];
-    private readonly Queue<SearchItem> searchItemsToAdd = [];
-    private readonly Dictionary<SearchItem, int> indexedItems = [];
+    private readonly TrieNode _root = new('\0');
+    private readonly Dictionary<TrieNode, HashSet<PrioritySearchItem>> _wordInfo = [];
+    private readonly Queue<SearchItem> _searchItemsToAdd = [];
+    private readonly Dictionary<SearchItem, int> _indexedItems = [];
 
-    static SearchIndex() => Engine.OnReset(() => (_instance, counter) = (null, 0));
+    static SearchIndex() => Engine.OnReset(() => (_instance, _counter) = (null, 0));
 
     public static SearchIndex Instance => _instance ??= new();
 
@@ -34,32 +34,32 @@ public sealed partial class SearchIndex
     public static string PrepareString(string input) =>
         LetterDigitDelimiter().Replace(Delimiter().Replace(input, " "), "$1$3 $2$4").ToLowerInvariant();
 
-    public void AddItem(SearchItem item) => searchItemsToAdd.Enqueue(item);
+    public void AddItem(SearchItem item) => _searchItemsToAdd.Enqueue(item);
 
     public void UpdateIndex() => UpdateIndex(int.MaxValue);
 
     /// <summary>Takes in so many of the waiting items. Those that are known don't count.</summary>
     public void UpdateIndex(int maxItems)
     {
-        lock (searchItemsToAdd)
-            for (var done = 0; done < maxItems && searchItemsToAdd.TryDequeue(out var item);)
+        lock (_searchItemsToAdd)
+            for (var done = 0; done < maxItems && _searchItemsToAdd.TryDequeue(out var item);)
             {
-                if (indexedItems.ContainsKey(item))
+                if (_indexedItems.ContainsKey(item))
                     continue;
                 IndexItem(item);
-                indexedItems.Add(item, counter++);
+                _indexedItems.Add(item, _counter++);
                 done++;
             }
     }
 
     public void IndexItem(SearchItem item)
     {
-        if (!item.isSelectable || !item.isSearchable)
+        if (!item.IsSelectable || !item.IsSearchable)
             return;
         item.Initialize();
-        AddText(item.displayName, new(NameMultiplier, item));
-        foreach (var text in item.searchTexts ?? [])
-            AddText(text.text, new(TextMultiplier, item));
+        AddText(item.DisplayName, new(NameMultiplier, item));
+        foreach (var text in item.SearchTexts ?? [])
+            AddText(text.Text, new(TextMultiplier, item));
     }
 
     /// <summary>Gives each large set an index of its own.</summary>
@@ -67,11 +67,11 @@ public sealed partial class SearchIndex
     {
         UpdateIndex();
         LocalSearchIndices = [];
-        Log.Info($"global sets:{wordInfo.Count}");
+        Log.Info($"global sets:{_wordInfo.Count}");
         var total = 0;
-        foreach (var (node, set) in wordInfo)
+        foreach (var (node, set) in _wordInfo)
             if (set.Count > BigSetSize)
-                total += (LocalSearchIndices[node] = LocalIndex(set)).wordInfo.Count;
+                total += (LocalSearchIndices[node] = LocalIndex(set))._wordInfo.Count;
         Log.Info($"local sets:{total}");
     }
 
@@ -86,7 +86,7 @@ public sealed partial class SearchIndex
     }
 
     /// <summary>The one that came first stands first.</summary>
-    public int SearchItemComparison(SearchItem x, SearchItem y) => indexedItems.GetValueOrDefault(x).CompareTo(indexedItems.GetValueOrDefault(y));
+    public int SearchItemComparison(SearchItem x, SearchItem y) => _indexedItems.GetValueOrDefault(x).CompareTo(_indexedItems.GetValueOrDefault(y));
 
     [GeneratedRegex(@"[–\(\) \/-]+")]
     private static partial Regex Delimiter();
@@ -106,11 +106,11 @@ public sealed partial class SearchIndex
     {
         if (string.IsNullOrEmpty(text))
             return;
-        var node = root;
+        var node = _root;
         foreach (var letter in PrepareString(text))
-            node = node.addChild(letter);
-        if (!wordInfo.TryGetValue(node, out var set))
-            wordInfo.Add(node, set = []);
+            node = node.AddChild(letter);
+        if (!_wordInfo.TryGetValue(node, out var set))
+            _wordInfo.Add(node, set = []);
         set.Add(item);
     }
 
@@ -120,34 +120,34 @@ public sealed partial class SearchIndex
     /// <summary>One letter of the texts; the children of a node are its first child and that one's siblings.</summary>
     public sealed class TrieNode(char character)
     {
-        private TrieNode? child, sibling;
+        private TrieNode? _child, _sibling;
 
-        public TrieNode addChild(char c)
+        public TrieNode AddChild(char c)
         {
             TrieNode? last = null;
-            for (var one = child; one != null; last = one, one = one.sibling)
-                if (one.getCharacter() == c)
+            for (var one = _child; one != null; last = one, one = one._sibling)
+                if (one.GetCharacter() == c)
                     return one;
             var made = new TrieNode(c);
             if (last == null)
-                child = made;
+                _child = made;
             else
-                last.sibling = made;
+                last._sibling = made;
             return made;
         }
 
-        public TrieNode? getChild() => child;
+        public TrieNode? GetChild() => _child;
 
-        public TrieNode? getChild(char c)
+        public TrieNode? GetChild(char c)
         {
-            var one = child;
-            while (one != null && one.getCharacter() != c)
-                one = one.sibling;
+            var one = _child;
+            while (one != null && one.GetCharacter() != c)
+                one = one._sibling;
             return one;
         }
 
-        public TrieNode? getSibling() => sibling;
-        public void setSibling(TrieNode? node) => sibling = node;
-        public char getCharacter() => character;
+        public TrieNode? GetSibling() => _sibling;
+        public void SetSibling(TrieNode? node) => _sibling = node;
+        public char GetCharacter() => character;
     }
 }

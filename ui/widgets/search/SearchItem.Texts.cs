@@ -20,7 +20,7 @@ public partial class SearchItem
     static SearchItem() => Engine.OnReset(_shared.Clear);
 
     /// <summary>From the weightiest on; null before the first.</summary>
-    public List<SearchText>? searchTexts => _texts?.ByWeight;
+    public List<SearchText>? SearchTexts => _texts?.ByWeight;
 
     /// <summary>After a change of language.</summary>
     public static void ForgetSharedTexts() => _shared.Clear();
@@ -86,11 +86,11 @@ public partial class SearchItem
     /// <summary>One prepared text with its weight.</summary>
     public sealed class SearchText(string text, int priority, int orderedPriority)
     {
-        public readonly string text = text;
-        public readonly int priority = priority;
+        public readonly string Text = text;
+        public readonly int Priority = priority;
 
         /// <summary>Priority times 16, plus the place of its first word.</summary>
-        public readonly int orderedPriority = orderedPriority;
+        public readonly int OrderedPriority = orderedPriority;
 
         /// <summary>As people read it: a row shows which name was found.</summary>
         public string Original { get; init; } = text;

@@ -13,22 +13,22 @@ public partial class SearchItem
 
     /// <summary>Many are of its kind and none has a name: an unknown word beside it isn't one, as in "solar eclipse Spain".</summary>
     public virtual bool IsNameless => false;
-    public virtual string? name { get; set; }
+    public virtual string? Name { get; set; }
 
     /// <summary>What a row shows.</summary>
-    public virtual string? displayName { get; set; }
-    public virtual string? original { get; set; }
-    public virtual string? comment { get; set; }
-    public virtual Texture? itemImage { get; set; }
+    public virtual string? DisplayName { get; set; }
+    public virtual string? Original { get; set; }
+    public virtual string? Comment { get; set; }
+    public virtual Texture? ItemImage { get; set; }
 
     /// <summary>May be opened.</summary>
-    public virtual bool isAccessible { get; set; }
+    public virtual bool IsAccessible { get; set; }
 
     /// <summary>May be chosen and indexed.</summary>
-    public virtual bool isSelectable { get; set; }
+    public virtual bool IsSelectable { get; set; }
 
     /// <summary>May be found.</summary>
-    public virtual bool isSearchable { get; set; }
+    public virtual bool IsSearchable { get; set; }
 
     /// <summary>From when to when it goes on, in Julian dates; null for what always is.</summary>
     public virtual (double Start, double End)? When => null;
@@ -47,7 +47,7 @@ public partial class SearchItem
 
     /// <summary>Whether it stands behind the other one in a list.</summary>
     public virtual bool IsLowerThan(SearchItem other) =>
-        Priority == other.Priority ? string.Compare(displayName, other.displayName, StringComparison.CurrentCulture) > 0 : Priority < other.Priority;
+        Priority == other.Priority ? string.Compare(DisplayName, other.DisplayName, StringComparison.CurrentCulture) > 0 : Priority < other.Priority;
 
     /// <param name="children">Becomes the item's page.</param>
     /// <param name="parent">From where it is opened.</param>

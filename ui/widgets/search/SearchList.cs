@@ -3,31 +3,31 @@ namespace Ostrel;
 /// <summary>The rows of one page. What goes out of view serves again, in any list.</summary>
 public class SearchList : ListControl
 {
-    private static readonly List<SceneObject> cacheItems = [];
+    private static readonly List<SceneObject> _cacheItems = [];
 
-    static SearchList() => Engine.OnReset(cacheItems.Clear);
+    static SearchList() => Engine.OnReset(_cacheItems.Clear);
 
     // From the template.
-    public Template? _itemTemplate { get; set; }
-    public Template? _headerTemplate { get; set; }
-    public Template? _groupTemplate { get; set; }
-    public Template? _iconTemplate { get; set; }
+    public Template? ItemTemplate { get; set; }
+    public Template? HeaderTemplate { get; set; }
+    public Template? GroupTemplate { get; set; }
+    public Template? IconTemplate { get; set; }
 
     public SearchTab? Tab { get; set; }
-    public ISearchProvider? searchProvider { get; set; }
-    public int tabIndex { get; set; }
-    public SearchView? searchView { get; set; }
+    public ISearchProvider? SearchProvider { get; set; }
+    public int TabIndex { get; set; }
+    public SearchView? SearchView { get; set; }
 
-    private bool IsBusy => searchView is { IsClosing: true } or { IsSwitchingTabs: true };
+    private bool IsBusy => SearchView is { IsClosing: true } or { IsSwitchingTabs: true };
 
     public override int SectionCount() => Tab?.NumSections ?? 0;
     public override int ItemCount(int section) => Tab![section].NumItems;
-    public override float GetHeaderSpace(int section) => searchProvider!.GetSectionSpace(Tab![section], Tab);
-    public override float GetItemSpace(int section, int index) => searchProvider!.GetItemSpace(Tab![section][index], Tab);
+    public override float GetHeaderSpace(int section) => SearchProvider!.GetSectionSpace(Tab![section], Tab);
+    public override float GetItemSpace(int section, int index) => SearchProvider!.GetItemSpace(Tab![section][index], Tab);
 
     public override Control? CreateHeader(int section)
     {
-        if (Tab == null || section >= Tab.NumSections || _headerTemplate?.Create(SceneObject) is not { } header)
+        if (Tab == null || section >= Tab.NumSections || HeaderTemplate?.Create(SceneObject) is not { } header)
             return null;
         header.Get<Control>()?.GetChildRecursively<SpriteText>("title")?.Text = Tab[section].Title;
         UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
@@ -37,10 +37,10 @@ public class SearchList : ListControl
     public override Control? CreateItem(int section, int index)
     {
         var row = TakeRow();
-        if (row == null || FindItem(section, index) is not { } item || searchProvider is not { } provider)
+        if (row == null || FindItem(section, index) is not { } item || SearchProvider is not { } provider)
             return row;
         var colours = provider.GetColorTags(item, Tab!);
-        (row.Title, row.Comment) = (item.displayName ?? "", item.comment ?? "");
+        (row.Title, row.Comment) = (item.DisplayName ?? "", item.Comment ?? "");
         row.OnButtonClick = _ => OnItemClick(section, index);
         if (row.Right is ListItemDetails details)
             (details.CurrentType, details.OnDetailClick) = (provider.GetItemDetailType(item, Tab!), _ => OnItemDetailButtonClick(section, index));
@@ -50,9 +50,9 @@ public class SearchList : ListControl
         (row.TextColorTag, row.CommentColorTag, row.NormalColorTag) = (colours.TitleColorTag ?? row.TextColorTag,
             colours.CommentColorTag ?? row.CommentColorTag, colours.BackgroundColorTag ?? row.NormalColorTag);
         if (colours.IconColorTag != null)
-            icon?.colorTag = colours.IconColorTag;
+            icon?.ColorTag = colours.IconColorTag;
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        row.MouseControl = item.isAccessible;
+        row.MouseControl = item.IsAccessible;
         var isLast = IsLastItemInSection(section, index);
         row.UpdateBottomSeparator(!isLast || (section + 1 < SectionCount() && GetHeaderSpace(section + 1) == 0)
             ? SeparatorState.LeftBorder : SeparatorState.None);
@@ -62,15 +62,15 @@ public class SearchList : ListControl
 
     public override bool WillItemDestroy(Control ctrl, int section, int index)
     {
-        cacheItems.Add(ctrl.SceneObject);
+        _cacheItems.Add(ctrl.SceneObject);
         return false;
     }
 
     public override void OnItemClick(int section, int index)
     {
-        if (IsBusy || searchProvider is not { } provider)
+        if (IsBusy || SearchProvider is not { } provider)
             return;
-        if (provider.GetPlayClickOnItemAudio(tabIndex, section, index))
+        if (provider.GetPlayClickOnItemAudio(TabIndex, section, index))
             PlayClick();
         var item = Tab![section][index];
         if (provider.ShouldOpenGroup(item))
@@ -81,13 +81,13 @@ public class SearchList : ListControl
 
     public virtual void OnItemDetailButtonClick(int section, int index)
     {
-        if (IsBusy || searchProvider is not { } provider)
+        if (IsBusy || SearchProvider is not { } provider)
             return;
-        if (provider.GetPlayClickOnGroupAudio(tabIndex, section, index))
+        if (provider.GetPlayClickOnGroupAudio(TabIndex, section, index))
             PlayClick();
         var item = Tab![section][index];
         if (item.Children is { } group)
-            searchView?.OpenTab(group, moveLeft: true);
+            SearchView?.OpenTab(group, moveLeft: true);
         else
             provider.DetailClick(item);
     }
@@ -95,31 +95,31 @@ public class SearchList : ListControl
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (!cacheItems.Exists(static row => !row.IsAlive()))
+        if (!_cacheItems.Exists(static row => !row.IsAlive()))
             return;
-        cacheItems.Clear();
+        _cacheItems.Clear();
         Log.Info("Cache cleared!");
     }
 
-    protected override void OnStart() => searchView ??= SceneObject.FindAny<SearchView>();
+    protected override void OnStart() => SearchView ??= SceneObject.FindAny<SearchView>();
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        searchProvider?.SetSearchInfo(VisibleItems, Tab, false);
+        SearchProvider?.SetSearchInfo(VisibleItems, Tab, false);
     }
 
     internal static void PlayClick() => ServiceInitializer.Instance<IAudio>()?.PlayClick();
 
     private ListItem? TakeRow()
     {
-        if (cacheItems is [var kept, ..])
+        if (_cacheItems is [var kept, ..])
         {
-            cacheItems.RemoveAt(0);
+            _cacheItems.RemoveAt(0);
             return kept.Get<ListItem>();
         }
-        var row = _itemTemplate?.Create(SceneObject).Get<ListItem>();
-        if (row != null && _groupTemplate?.Create(row.SceneObject).Get<ListItemDetails>() is { } details)
+        var row = ItemTemplate?.Create(SceneObject).Get<ListItem>();
+        if (row != null && GroupTemplate?.Create(row.SceneObject).Get<ListItemDetails>() is { } details)
         {
             row.Right = details;
             details.Anchor = [AnchorRule.MAX_SIDE, AnchorRule.CENTER];
@@ -147,7 +147,7 @@ public class SearchList : ListControl
             row.Left = custom;
             return custom.GetChildRecursively<Sprite>("Icon");
         }
-        var picture = item.itemImage;
+        var picture = item.ItemImage;
         if (row.Left != null && (picture == null || row.Left.GetType() != typeof(Sprite)))
         {
             row.Left.SceneObject.Destroy();
@@ -155,11 +155,11 @@ public class SearchList : ListControl
         }
         if (picture == null)
             return null;
-        if (row.Left is not Sprite && _iconTemplate?.Create(row.SceneObject) is { } made)
+        if (row.Left is not Sprite && IconTemplate?.Create(row.SceneObject) is { } made)
             row.Left = made.Get<Sprite>() ?? made.Get<Control>()?.GetChildRecursively<Sprite>("Icon");
         if (row.Left is Sprite sprite)
         {
-            (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (0, 0, picture.Width, picture.Height);
+            (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) = (0, 0, picture.Width, picture.Height);
             sprite.SetTexture(picture);
         }
         return row.Left as Sprite;

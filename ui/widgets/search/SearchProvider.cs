@@ -26,9 +26,9 @@ public class SearchProvider : ISearchProvider
     }
 
     public SearchTab GetTab(int tabIndex) => Tabs[tabIndex];
-    public virtual bool SelectItem(SearchItem item) => item.isAccessible;
-    public virtual bool DetailClick(SearchItem item) => item.isAccessible;
-    public bool ShouldOpenGroup(SearchItem item) => !item.isSelectable && item.HasChildren;
+    public virtual bool SelectItem(SearchItem item) => item.IsAccessible;
+    public virtual bool DetailClick(SearchItem item) => item.IsAccessible;
+    public bool ShouldOpenGroup(SearchItem item) => !item.IsSelectable && item.HasChildren;
     public virtual SearchColorTags GetColorTags(SearchItem searchItem, SearchTab searchTab) => SearchColorTags.Empty;
     public string GetItemCacheId(int tabIndex, int section, int index) => throw new NotImplementedException();
     public virtual string GetItemTemplatePath(int tabIndex, int section, int index) => "Interface/ListItems/ListItemSimple";

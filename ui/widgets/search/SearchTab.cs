@@ -21,7 +21,7 @@ public class SearchTab(string title, bool isSearchable)
     public virtual bool NeedReload { get; set; }
 
     /// <summary>Index of the order among <see cref="SortingTypes"/>.</summary>
-    public int currentSortingMode { get; set; }
+    public int CurrentSortingMode { get; set; }
 
     /// <summary>Keys of the orders that it offers; null for a page without a choice.</summary>
     public virtual string[]? SortingTypes => null;

@@ -11,27 +11,27 @@ public class SearchTabView : Control
     public event Action<EditText, string>? OnSearchTextChanged;
 
     // From the template.
-    public Control? _editBar { get; set; }
-    public EditText? _editText { get; set; }
-    public Control? _navigationBar { get; set; }
-    public SearchList? _list { get; set; }
-    public Control? _tabBar { get; set; }
-    public SafeZoneControl? _safeZoneControl { get; set; }
+    public Control? EditBar { get; set; }
+    public EditText? EditText { get; set; }
+    public Control? NavigationBar { get; set; }
+    public SearchList? SearchList { get; set; }
+    public Control? TabBar { get; set; }
+    public SafeZoneControl? SafeZoneControl { get; set; }
 
-    public SearchList List => _list!;
-    public SpriteText? Title => _title ??= _navigationBar?.GetChildRecursively<SpriteText>("Title");
-    public string? SearchText => _editText?.Text;
+    public SearchList List => SearchList!;
+    public SpriteText? Title => _title ??= NavigationBar?.GetChildRecursively<SpriteText>("Title");
+    public string? SearchText => EditText?.Text;
 
     public ISearchProvider? SearchProvider
     {
-        get => _list?.searchProvider;
-        set => _list?.searchProvider = value;
+        get => SearchList?.SearchProvider;
+        set => SearchList?.SearchProvider = value;
     }
 
     public bool IsEditable
     {
-        get => _editText is { IsRunning: true };
-        set => _editText?.SetVisibility(value && IsEditable);
+        get => EditText is { IsRunning: true };
+        set => EditText?.SetVisibility(value && IsEditable);
     }
 
     /// <summary>Points to the right.</summary>
@@ -39,10 +39,10 @@ public class SearchTabView : Control
 
     public SearchTab? Tab
     {
-        get => _list?.Tab;
+        get => SearchList?.Tab;
         set
         {
-            if (_list is not { } list || list.Tab == value)
+            if (SearchList is not { } list || list.Tab == value)
                 return;
             list.Tab?.Loaded -= OnTabUpdated;
             list.Tab = value;
@@ -50,10 +50,10 @@ public class SearchTabView : Control
                 return;
             value.Loaded += OnTabUpdated;
             value.Load();
-            SearchProvider?.SetActiveNavigationBar(_navigationBar, value.IsSearchable);
-            _tabBar?.SetActive(value.IsSearchable);
-            _editBar?.SetActive(value.IsSearchable);
-            UpdateListInset(value.IsSearchable && _tabBar != null);
+            SearchProvider?.SetActiveNavigationBar(NavigationBar, value.IsSearchable);
+            TabBar?.SetActive(value.IsSearchable);
+            EditBar?.SetActive(value.IsSearchable);
+            UpdateListInset(value.IsSearchable && TabBar != null);
             SearchProvider?.LocalizeTitle(Title, value.Title);
             ResetContent();
         }
@@ -65,52 +65,52 @@ public class SearchTabView : Control
         if ((sender == _editBackButton || sender == _navigationBackButton) && !string.IsNullOrEmpty(SearchText))
         {
             SetText("");
-            _editText!.SetVisibility(false);
-            _editText.SetVisibility(true);
+            EditText!.SetVisibility(false);
+            EditText.SetVisibility(true);
         }
         else
             OnBackButton?.Invoke();
     }
 
-    public void SetText(string text) => _editText?.Text = text;
-    public void OrientationChanged() => UpdateListInset(Tab?.IsSearchable == true && _tabBar is { IsRunning: true });
+    public void SetText(string text) => EditText?.Text = text;
+    public void OrientationChanged() => UpdateListInset(Tab?.IsSearchable == true && TabBar is { IsRunning: true });
 
     public virtual void ResetContent()
     {
-        _list?.ResetContent();
-        _list?.ScrollToPos(0, animated: false, discrete: false);
+        SearchList?.ResetContent();
+        SearchList?.ScrollToPos(0, animated: false, discrete: false);
     }
 
     /// <summary>What the list leaves free below, for the bar of the tabs or the edge of the screen.</summary>
     public virtual void UpdateListInset(bool enabled)
     {
-        if (_list is not { } list)
+        if (SearchList is not { } list)
             return;
-        var bar = _safeZoneControl ?? _tabBar;
+        var bar = SafeZoneControl ?? TabBar;
         var inset = enabled && bar is { } shown && shown.Anchor[1] == AnchorRule.MIN_SIDE
-            ? (shown.DesignSize.Y + (_safeZoneControl?.BorderMin.Y ?? 0)) * (_tabBar ?? shown).PixelScale
-            : SafeZones.GetInterfaceSafeZoneInsets().bottom;
-        list.maxInset = inset / list.PixelScale;
+            ? (shown.DesignSize.Y + (SafeZoneControl?.BorderMin.Y ?? 0)) * (TabBar ?? shown).PixelScale
+            : SafeZones.GetInterfaceSafeZoneInsets().Bottom;
+        list.MaxInset = inset / list.PixelScale;
     }
 
-    protected virtual void OnTabUpdated() => _list?.ResetContent();
+    protected virtual void OnTabUpdated() => SearchList?.ResetContent();
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _list ??= this.GetChildRecursively<SearchList>("List");
-        _navigationBar ??= this.GetChildRecursively<Control>("NavigationBar");
-        _tabBar ??= this.GetChild<Control>("TabBar", canBeMissing: true) ?? parent?.GetChild<Control>("TabBar", canBeMissing: true);
-        _editBar ??= this.GetChildRecursively<Control>("EditBar");
+        SearchList ??= this.GetChildRecursively<SearchList>("List");
+        NavigationBar ??= this.GetChildRecursively<Control>("NavigationBar");
+        TabBar ??= this.GetChild<Control>("TabBar", canBeMissing: true) ?? Parent?.GetChild<Control>("TabBar", canBeMissing: true);
+        EditBar ??= this.GetChildRecursively<Control>("EditBar");
     }
 
     protected override void OnStart()
     {
         SearchProvider?.InitTitle(Title);
-        if (_editBar is { } edit)
+        if (EditBar is { } edit)
         {
-            _editText ??= edit.GetChildRecursively<EditText>("EditField");
-            if (_editText is { } field)
+            EditText ??= edit.GetChildRecursively<EditText>("EditField");
+            if (EditText is { } field)
             {
                 SearchProvider?.SetPlaceHolder(field);
                 (field.ReturnKey, field.OnTextChanged) = (EditText.ReturnKeyType.Search, (who, text) => OnSearchTextChanged?.Invoke(who, text));
@@ -118,7 +118,7 @@ public class SearchTabView : Control
             _editBackButton = edit.GetChild<Button>("BackButton", canBeMissing: true);
             _editBackButton?.OnButtonClick = HandleBackButton;
         }
-        if (_navigationBar is { } bar)
+        if (NavigationBar is { } bar)
         {
             _wheel = bar.GetChild<SimpleWaitWheel>("NavigationWaitWheel", canBeMissing: true);
             _wheel?.SetActive(false);
@@ -133,7 +133,7 @@ public class SearchTabView : Control
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        _list?.Tab?.Loaded -= OnTabUpdated;
+        SearchList?.Tab?.Loaded -= OnTabUpdated;
         if (Orientation.HasInstance)
             Orientation.Instance!.OrientationChanged -= OrientationChanged;
     }

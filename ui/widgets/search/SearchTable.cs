@@ -48,7 +48,7 @@ public sealed partial class SearchTable
     {
         // Large tables that grow step by step would be copied again and again.
         var table = new SearchTable { Phrases = new(language) };
-        var cells = items.Sum(static item => item.searchTexts?.Count ?? 0);
+        var cells = items.Sum(static item => item.SearchTexts?.Count ?? 0);
         var texts = Math.Min(cells, OwnTexts * items.Count);
         table._cells.EnsureCapacity(cells);
         table._weights.EnsureCapacity(cells);
@@ -105,21 +105,21 @@ public sealed partial class SearchTable
     /// <summary>Names and kinds are what people ask for.</summary>
     private void Learn(int number, SearchText text, SearchItem item)
     {
-        if (text.orderedPriority % SearchItem.MaxWordOrder != 1 || text.priority > (int)SearchWordPriority.TypeOfEvent)
+        if (text.OrderedPriority % SearchItem.MaxWordOrder != 1 || text.Priority > (int)SearchWordPriority.TypeOfEvent)
             return;
-        var role = text.priority > (int)SearchWordPriority.AlternativeNameOfObject
+        var role = text.Priority > (int)SearchWordPriority.AlternativeNameOfObject
             ? item.IsNameless ? SearchRole.Kind | SearchRole.Nameless : SearchRole.Kind
             : item.IsWellKnown ? SearchRole.Title | SearchRole.Name : SearchRole.Title;
         if ((_roles[number] & role) == role)
             return;
         _roles[number] |= role;
-        Phrases.Add(text.text, role);
+        Phrases.Add(text.Text, role);
     }
 
     /// <returns>Its row.</returns>
     private int Store(SearchItem item)
     {
-        var texts = item.searchTexts ?? [];
+        var texts = item.SearchTexts ?? [];
         var isKnown = _rows.Remove(item, out var row);
         var (start, room) = isKnown ? (_items[row].Start, _items[row].Room) : (0, -1);
         if (texts.Count > room)
@@ -130,16 +130,16 @@ public sealed partial class SearchTable
         }
         for (var i = 0; i < texts.Count; i++)
         {
-            ref var number = ref CollectionsMarshal.GetValueRefOrAddDefault(_numbers, texts[i].text, out var isThere);
+            ref var number = ref CollectionsMarshal.GetValueRefOrAddDefault(_numbers, texts[i].Text, out var isThere);
             if (!isThere)
             {
                 number = _texts.Count;
-                _texts.Add(texts[i].text);
-                _keys.Add(Key(texts[i].text));
+                _texts.Add(texts[i].Text);
+                _keys.Add(Key(texts[i].Text));
                 _roles.Add(SearchRole.None);
             }
             Learn(number, texts[i], item);
-            (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].orderedPriority);
+            (_cells[start + i], _weights[start + i]) = (number, (byte)texts[i].OrderedPriority);
         }
 
         var stored = new Row(item, texts, start, texts.Count, room);

@@ -15,20 +15,20 @@ internal sealed class SearchTextSet
 
     public void Add(SearchText added)
     {
-        if (Same(added.text) is { } known)
+        if (Same(added.Text) is { } known)
         {
             if (!SearchWeights.IsBetter(added, known))
                 return;
             ByWeight.Remove(known);
         }
         var place = ByWeight.Count;
-        while (place > 0 && ByWeight[place - 1].orderedPriority > added.orderedPriority)
+        while (place > 0 && ByWeight[place - 1].OrderedPriority > added.OrderedPriority)
             place--;
         ByWeight.Insert(place, added);
         if (_byText != null)
-            _byText[added.text] = added;
+            _byText[added.Text] = added;
         else if (ByWeight.Count > Few)
-            _byText = ByWeight.ToDictionary(static text => text.text, StringComparer.Ordinal);
+            _byText = ByWeight.ToDictionary(static text => text.Text, StringComparer.Ordinal);
     }
 
     private SearchText? Same(string text)
@@ -36,7 +36,7 @@ internal sealed class SearchTextSet
         if (_byText != null)
             return _byText.GetValueOrDefault(text);
         foreach (var one in ByWeight)
-            if (one.text == text)
+            if (one.Text == text)
                 return one;
         return null;
     }

@@ -11,8 +11,8 @@ public class SearchView : Panel
     private readonly Dictionary<Button, SearchTab> _checkBoxToTab = [];
 
     // The order of the page under the results; -1 while nobody types.
-    private int lastSortTabIndex = -1;
-    private Vector2 prevSize;
+    private int _lastSortTabIndex = -1;
+    private Vector2 _prevSize;
     private bool _moveLeft;
     private float _shift;
     private float _lastPanelWidth;
@@ -21,25 +21,25 @@ public class SearchView : Panel
     private Action? _whenThere;
 
     // From the template.
-    public SearchTabView? _currentTab { get; set; }
+    public SearchTabView? CurrentView { get; set; }
 
     /// <summary>Slides in.</summary>
-    public SearchTabView? _nextTab { get; set; }
-    public TabControl? _tabBar { get; set; }
-    public SafeZoneControl? _tabBarSafeZoneControl { get; set; }
-    public ClippingPanel? _navClippingPanel { get; set; }
-    public ClippingPanel? _clippingPanel { get; set; }
-    public SortView? _sortView { get; set; }
-    public SearchList? _searchList { get; set; }
+    public SearchTabView? NextTab { get; set; }
+    public TabControl? TabBar { get; set; }
+    public SafeZoneControl? TabBarSafeZoneControl { get; set; }
+    public ClippingPanel? NavClippingPanel { get; set; }
+    public ClippingPanel? ClippingPanel { get; set; }
+    public SortView? SortView { get; set; }
+    public SearchList? SearchList { get; set; }
 
     /// <summary>A field within the list's room.</summary>
-    public Control? _inListSearch { get; set; }
+    public Control? InListSearch { get; set; }
 
     /// <summary>Seconds.</summary>
-    public float _animationTime { get; set; } = 0.2f;
+    public float AnimationTime { get; set; } = 0.2f;
 
     /// <summary>The part of the texture with the icon of each tab.</summary>
-    public Rect[] _checkBoxRects { get; set; } = [];
+    public Rect[] CheckBoxRects { get; set; } = [];
 
     public ISearchProvider? SearchProvider
     {
@@ -47,13 +47,13 @@ public class SearchView : Panel
         set
         {
             _searchProvider = value;
-            _currentTab?.SearchProvider = value;
-            _nextTab?.SearchProvider = value;
+            CurrentView?.SearchProvider = value;
+            NextTab?.SearchProvider = value;
         }
     }
 
-    public SearchList? CurrentList => _currentTab?.List;
-    public SearchTab? CurrentTab => _currentTab?.Tab;
+    public SearchList? CurrentList => CurrentView?.List;
+    public SearchTab? CurrentTab => CurrentView?.Tab;
     public bool IsSwitchingTabs => _shiftAnimation.Processing;
 
     /// <summary>0 to 1: how far the next page has come in.</summary>
@@ -66,21 +66,21 @@ public class SearchView : Panel
             _lastPanelWidth = Size(true).X;
             var way = Math.Clamp(value, 0, 1);
             var width = _moveLeft ? _lastPanelWidth : -_lastPanelWidth;
-            _currentTab?.Shift = -width * way;
-            _nextTab?.Shift = width * (1 - way);
+            CurrentView?.Shift = -width * way;
+            NextTab?.Shift = width * (1 - way);
         }
     }
 
     public void ScrollToStart()
     {
-        _currentTab?.List.ScrollToPos(0, animated: false, discrete: false);
-        _nextTab?.List.ScrollToPos(0, animated: false, discrete: false);
+        CurrentView?.List.ScrollToPos(0, animated: false, discrete: false);
+        NextTab?.List.ScrollToPos(0, animated: false, discrete: false);
     }
 
     public void ResetContent()
     {
-        _currentTab?.List.ResetContent();
-        _nextTab?.List.ResetContent();
+        CurrentView?.List.ResetContent();
+        NextTab?.List.ResetContent();
     }
 
     public Control? GetCurrentListItem(int section, int index) => null;
@@ -107,13 +107,13 @@ public class SearchView : Panel
             (_whenOpen, _whenThere) = (null, null);
             ScrollToStart();
             ResetContent();
-            _currentTab?.SetText(text);
+            CurrentView?.SetText(text);
         }
     }
 
     public void OnSearchTextChanged(EditText who, string text)
     {
-        if (!IsOpened || _currentTab is not { } view || _searchProvider?.SearchResults is not { } results)
+        if (!IsOpened || CurrentView is not { } view || _searchProvider?.SearchResults is not { } results)
             return;
         if (text.Length > 0)
         {
@@ -121,12 +121,12 @@ public class SearchView : Panel
             if (view.Tab != results)
                 (results.Parent, view.Tab) = (view.Tab, results);
             ShowTab(false);
-            if (lastSortTabIndex == -1)
+            if (_lastSortTabIndex == -1)
             {
-                lastSortTabIndex = 0;
-                if (results.Parent is { currentSortingMode: not 0 and var mode } page)
+                _lastSortTabIndex = 0;
+                if (results.Parent is { CurrentSortingMode: not 0 and var mode } page)
                 {
-                    lastSortTabIndex = mode;
+                    _lastSortTabIndex = mode;
                     SetSorting(page, 0);
                 }
                 SortViewSetActive(false);
@@ -137,43 +137,43 @@ public class SearchView : Panel
             return;
         view.Tab = parent;
         SortViewSetActive(parent.SortingTypes != null);
-        if (lastSortTabIndex > 0)
-            SetSorting(parent, lastSortTabIndex);
-        lastSortTabIndex = -1;
+        if (_lastSortTabIndex > 0)
+            SetSorting(parent, _lastSortTabIndex);
+        _lastSortTabIndex = -1;
         ShowTab(true);
     }
 
     public void SortViewSetActive(bool isActive)
     {
-        if (_sortView is not { } sort || sort.SceneObject.Active == isActive)
+        if (SortView is not { } sort || sort.SceneObject.Active == isActive)
             return;
         sort.SetActive(isActive);
-        PlaceList(_searchList, hasField: true);
+        PlaceList(SearchList, hasField: true);
     }
 
     public void SortViewItemSelected(int index)
     {
-        CurrentTab?.currentSortingMode = index;
+        CurrentTab?.CurrentSortingMode = index;
         CurrentTab?.Reset();
-        _searchList?.ScrollToPos(0, animated: false, discrete: false);
+        SearchList?.ScrollToPos(0, animated: false, discrete: false);
     }
 
     public void UpdateSortView(SearchTab? tab)
     {
-        if (_sortView is not { } sort)
+        if (SortView is not { } sort)
             return;
         SortViewSetActive(tab?.SortingTypes != null);
         if (tab?.SortingTypes is { } types)
-            sort.Apply(types, tab.currentSortingMode);
+            sort.Apply(types, tab.CurrentSortingMode);
     }
 
     /// <summary>A check box in the bar for each page.</summary>
     public virtual void CreateCheckBoxes()
     {
-        if (_tabBar is not { } bar || _searchProvider is not { NumTabs: > 0 } provider
+        if (TabBar is not { } bar || _searchProvider is not { NumTabs: > 0 } provider
             || Resources.Load<Template>("Templates/Interface/CheckBox") is not { } template)
             return;
-        var home = _tabBarSafeZoneControl?.SceneObject ?? bar.SceneObject;
+        var home = TabBarSafeZoneControl?.SceneObject ?? bar.SceneObject;
         for (var i = 0; i < provider.NumTabs; i++)
         {
             var made = template.Create(home);
@@ -181,18 +181,18 @@ public class SearchView : Panel
             made.SetLayer(bar.SceneObject.Layer);
             made.LocalPosition = new(0, 0, bar.SceneObject.LocalPosition.Z);
             var box = made.Get<CheckBox>()!;
-            foreach (var look in new[] { box.off, box.on })
-                if (look is Sprite sprite && i < _checkBoxRects.Length)
+            foreach (var look in new[] { box.OffSign, box.OnSign })
+                if (look is Sprite sprite && i < CheckBoxRects.Length)
                 {
-                    (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) =
-                        (_checkBoxRects[i].X, _checkBoxRects[i].Y, _checkBoxRects[i].Width, _checkBoxRects[i].Height);
+                    (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight) =
+                        (CheckBoxRects[i].X, CheckBoxRects[i].Y, CheckBoxRects[i].Width, CheckBoxRects[i].Height);
                     sprite.UpdateMesh();
                 }
             box.SetTitle(Localization.Localize(provider.GetTab(i).Title));
             box.Anchor[0] = AnchorRule.RATIO;
             box.DesignSize = box.DesignSize with { X = bar.DesignSize.X / provider.NumTabs };
             box.BorderMin = new(box.DesignSize.X * i, box.DesignSize.Y * i);
-            bar.AddElement(box, addToHierarchy: _tabBarSafeZoneControl == null);
+            bar.AddElement(box, addToHierarchy: TabBarSafeZoneControl == null);
             UIUtils.ColorizeRecursively(made, Styles.Instance.ColorByKey);
             _checkBoxToTab[box] = provider.GetTab(i);
             if (i > 0)
@@ -211,7 +211,7 @@ public class SearchView : Panel
             SearchList.PlayClick();
             UpdateSortView(tab);
         }
-        _currentTab?.Tab = tab;
+        CurrentView?.Tab = tab;
         if (logAnalytics)
             Analytics.LogEvent("Tab", "Click", new Dictionary<string, string?> { ["Id"] = tab?.Title });
     }
@@ -219,11 +219,11 @@ public class SearchView : Panel
     /// <summary>Slides to another page.</summary>
     public virtual void OpenTab(SearchTab tab, bool moveLeft)
     {
-        if (_nextTab is not { } next)
+        if (NextTab is not { } next)
             return;
-        _currentTab?.IsEditable = false;
+        CurrentView?.IsEditable = false;
         _moveLeft = moveLeft;
-        _shiftAnimation.StartAnimation(1, 0, animationCurve, _animationTime);
+        _shiftAnimation.StartAnimation(1, 0, AnimationCurve, AnimationTime);
         Shift = 0;
         next.SetActive(true);
         next.Tab = tab;
@@ -234,8 +234,8 @@ public class SearchView : Panel
 
     public virtual void ShowTab(bool show)
     {
-        _tabBar?.SetActive(show);
-        _currentTab?.UpdateListInset(show);
+        TabBar?.SetActive(show);
+        CurrentView?.UpdateListInset(show);
     }
 
     public override void OnBackButtonPressed()
@@ -258,18 +258,18 @@ public class SearchView : Panel
 
     protected override void OnStart()
     {
-        foreach (var view in new[] { _currentTab, _nextTab })
+        foreach (var view in new[] { CurrentView, NextTab })
         {
             if (view == null)
                 continue;
-            view.SetActive(view == _currentTab);
+            view.SetActive(view == CurrentView);
             view.SearchProvider = _searchProvider;
             view.OnSearchTextChanged += OnSearchTextChanged;
             view.OnBackButton += OnBackButtonPressed;
             if (_searchProvider is { NumTabs: > 0 } provider)
                 view.Tab = provider.GetTab(0);
         }
-        _sortView?.OnItemSelected += SortViewItemSelected;
+        SortView?.OnItemSelected += SortViewItemSelected;
         CreateCheckBoxes();
         if (_searchProvider != null && Resources.Load<Template>("Templates/" + _searchProvider.PanelShadowTemplatePath) is { } shadow)
             UIUtils.ColorizeRecursively(shadow.Create(SceneObject), Styles.Instance.ColorByKey);
@@ -284,59 +284,59 @@ public class SearchView : Panel
             Shift = _shiftAnimation.Update(Clock.Delta);
         else if (Size(true).X != _lastPanelWidth)
             Shift = _shift;
-        if (_tabBarSafeZoneControl is not { } zone || _tabBar is not { } bar)
+        if (TabBarSafeZoneControl is not { } zone || TabBar is not { } bar)
             return;
         bar.DesignSize = bar.DesignSize with { Y = zone.DesignSize.Y + zone.BorderMin.Y };
-        _currentTab?.UpdateListInset(bar.SceneObject.Active);
+        CurrentView?.UpdateListInset(bar.SceneObject.Active);
     }
 
     protected override void WillOpen()
     {
         base.WillOpen();
-        if ((Size(true) - prevSize).LengthSquared() < 1e-10f)
+        if ((Size(true) - _prevSize).LengthSquared() < 1e-10f)
             return;
         ScrollToStart();
-        prevSize = Size(true);
+        _prevSize = Size(true);
     }
 
     protected override void DidOpen()
     {
         base.DidOpen();
         if (!_moveLeft)
-            _currentTab?.IsEditable = true;
+            CurrentView?.IsEditable = true;
     }
 
     protected override void WillClose()
     {
         base.WillClose();
-        _currentTab?.IsEditable = false;
-        prevSize = Size(true);
+        CurrentView?.IsEditable = false;
+        _prevSize = Size(true);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var view in new[] { _currentTab, _nextTab })
+        foreach (var view in new[] { CurrentView, NextTab })
         {
             view?.OnSearchTextChanged -= OnSearchTextChanged;
             view?.OnBackButton -= OnBackButtonPressed;
         }
-        _sortView?.OnItemSelected -= SortViewItemSelected;
+        SortView?.OnItemSelected -= SortViewItemSelected;
         base.OnDestroy();
     }
 
     private void SetSorting(SearchTab tab, int mode)
     {
-        tab.currentSortingMode = mode;
+        tab.CurrentSortingMode = mode;
         UpdateSortView(tab);
         tab.Reset();
     }
 
     private void FinishShift()
     {
-        (_currentTab, _nextTab) = (_nextTab, _currentTab);
-        if (_currentTab != null && _nextTab != null)
-            (_currentTab.SceneObject.Name, _nextTab.SceneObject.Name) = (_nextTab.SceneObject.Name, _currentTab.SceneObject.Name);
-        _nextTab?.SetActive(false);
+        (CurrentView, NextTab) = (NextTab, CurrentView);
+        if (CurrentView != null && NextTab != null)
+            (CurrentView.SceneObject.Name, NextTab.SceneObject.Name) = (NextTab.SceneObject.Name, CurrentView.SceneObject.Name);
+        NextTab?.SetActive(false);
         Shift = 0;
         _whenThere?.Invoke();
     }
@@ -344,11 +344,11 @@ public class SearchView : Panel
     /// <summary>Below the bar, and below the orders and the field in its room as far as they are shown.</summary>
     private void PlaceList(SearchList? list, bool hasField)
     {
-        var below = _navClippingPanel?.DesignSize.Y ?? 0;
-        _clippingPanel?.BorderMin = _clippingPanel.BorderMin with { Y = below };
+        var below = NavClippingPanel?.DesignSize.Y ?? 0;
+        ClippingPanel?.BorderMin = ClippingPanel.BorderMin with { Y = below };
         if (list == null)
             return;
         list.BorderMin = list.BorderMin with { Y = below };
-        list.minInset = (_sortView is { SceneObject.Active: true } sort ? sort.DesignSize.Y : 0) + (hasField ? _inListSearch?.DesignSize.Y ?? 0 : 0);
+        list.MinInset = (SortView is { SceneObject.Active: true } sort ? sort.DesignSize.Y : 0) + (hasField ? InListSearch?.DesignSize.Y ?? 0 : 0);
     }
 }

@@ -20,7 +20,7 @@ internal static class SearchViewTemplates
     private static void Header(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "SectionSize",
-            text => (text.BorderMin, text.BorderMax, text.font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
+            text => (text.BorderMin, text.BorderMax, text.Font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 20)));
     }
 
@@ -31,7 +31,7 @@ internal static class SearchViewTemplates
         root.AddFilling<Sprite>("pressed", look =>
         {
             look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
+            look.ColorTag = "ButtonPressedColor";
         });
         var cell = root.AddFilling<Control>("cell");
         root.Add<ListItem>(row =>
@@ -55,12 +55,12 @@ internal static class SearchViewTemplates
             return (Control)mark.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) =
                 ([MAX_SIDE, CENTER], new(40), name == "selectable"));
         }).ToArray();
-        root.Add<ListItemDetails>(details => (details.Anchor, details.detailsControls) = ([MAX_SIDE, CENTER], [null, .. marks]));
+        root.Add<ListItemDetails>(details => (details.Anchor, details.DetailsControls) = ([MAX_SIDE, CENTER], [null, .. marks]));
     }
 
     [Resource(Folder + "Search/Icon")]
     private static void Icon(SceneObject root) => root.Add<Sprite>(icon =>
-        (icon.Anchor, icon.DesignSize, icon.colorTag) = ([MIN_SIDE, CENTER], new(32), "PictureColor"));
+        (icon.Anchor, icon.DesignSize, icon.ColorTag) = ([MIN_SIDE, CENTER], new(32), "PictureColor"));
 
     [Resource(Folder + "Search/SearchView")]
     private static void View(SceneObject root)
@@ -70,12 +70,12 @@ internal static class SearchViewTemplates
         var sort = new SceneObject("Sorting", root).Add<SortView>(bar =>
         {
             (bar.Anchor, bar.DesignSize, bar.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(320, TabHeight), new(0, BarHeight));
-            bar.sortButtonLeftTemplate = bar.sortButtonCenterTemplate = bar.sortButtonRightTemplate = Resources.Load<Template>(Folder + "CheckBox");
+            bar.SortButtonLeftTemplate = bar.SortButtonCenterTemplate = bar.SortButtonRightTemplate = Resources.Load<Template>(Folder + "CheckBox");
         });
         root.Add<SearchView>(view =>
         {
-            (view.Anchor, view._currentTab, view._nextTab, view._tabBar, view._sortView) = ([BOTH_SIDE, BOTH_SIDE], current, next, tabs, sort);
-            view._searchList = current.List;
+            (view.Anchor, view.CurrentView, view.NextTab, view.TabBar, view.SortView) = ([BOTH_SIDE, BOTH_SIDE], current, next, tabs, sort);
+            view.SearchList = current.List;
         });
     }
 
@@ -91,13 +91,13 @@ internal static class SearchViewTemplates
         (text.Anchor, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(Margin, 0), new(Margin, 0));
         var list = home.AddFilling<SearchList>("List", it =>
         {
-            (it.BorderMax, it.floatingHeader) = (new(0, BarHeight), false);
-            (it._itemTemplate, it._headerTemplate, it._groupTemplate, it._iconTemplate) = (Resources.Load<Template>(Folder + "ListItems/ListItemSimple"),
+            (it.BorderMax, it.FloatingHeader) = (new(0, BarHeight), false);
+            (it.ItemTemplate, it.HeaderTemplate, it.GroupTemplate, it.IconTemplate) = (Resources.Load<Template>(Folder + "ListItems/ListItemSimple"),
                 Resources.Load<Template>(Folder + "Header"), Resources.Load<Template>(Folder + "ListItems/ListItemDetails"),
                 Resources.Load<Template>(Folder + "Search/Icon"));
         });
         return home.Add<SearchTabView>(view =>
-            (view.Anchor, view._editBar, view._editText, view._navigationBar, view._list, view._tabBar) =
+            (view.Anchor, view.EditBar, view.EditText, view.NavigationBar, view.SearchList, view.TabBar) =
                 ([BOTH_SIDE, BOTH_SIDE], edit, text, navigation.Get<Control>(), list, tabs));
     }
 }

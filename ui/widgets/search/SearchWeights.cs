@@ -61,7 +61,7 @@ internal static class SearchWeights
 
     /// <summary>Of two texts with the same words the one that brings an item nearer to the top.</summary>
     public static bool IsBetter(SearchItem.SearchText text, SearchItem.SearchText other) =>
-        (_whole[text.orderedPriority], text.orderedPriority).CompareTo((_whole[other.orderedPriority], other.orderedPriority)) < 0;
+        (_whole[text.OrderedPriority], text.OrderedPriority).CompareTo((_whole[other.OrderedPriority], other.OrderedPriority)) < 0;
 
     private static byte[] OfName(byte[] weights) => [.. weights.Select((weight, place) => (SearchWordPriority)(place / SearchItem.MaxWordOrder) switch
     {

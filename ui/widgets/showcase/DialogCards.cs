@@ -15,7 +15,7 @@ internal static class DialogCards
         var home = room;
         while (home.Parent != null)
             home = home.Parent;
-        var layer = home.AddFilling<ClippingPanel>("dialogs", panel => (panel.layerName, panel.depth) = (DialogLayer, 70)).SceneObject;
+        var layer = home.AddFilling<ClippingPanel>("dialogs", panel => (panel.LayerName, panel.Depth) = (DialogLayer, 70)).SceneObject;
         layer.LocalPosition = new(0, 0, -200);
         var dialogs = layer.Add<CardDialogs>();
         layer.SetLayer(Layer.Named(DialogLayer));
@@ -24,7 +24,7 @@ internal static class DialogCards
 
         // No network is there: the panel finds out and closes.
         var countdown = dialogs.LoadAlert("Templates/Interface/Alerts/AdsPanel") as AdsPanel;
-        countdown?.interstitialsController = new(static () => false);
+        countdown?.InterstitialsController = new(static () => false);
         AddButton("Countdown", 0, 48, () => countdown?.Open());
         yield break;
 

@@ -11,7 +11,7 @@ internal static class FieldCards
     {
         var room = Showcase.AddCard(scene, "Text fields", 92);
         Add(room, 0, "Name of a place", field => field.Text = "Observatory on the hill above the old town");
-        Add(room, 52, "At most 8 characters", field => field.maxCharacters = 8);
+        Add(room, 52, "At most 8 characters", field => field.MaxCharacters = 8);
         yield break;
     }
 

@@ -33,13 +33,13 @@ internal static class GalleryCards
         var home = new SceneObject("picture", room);
         var sprite = new SceneObject("sprite", home).Add<MaskedSprite>(it =>
         {
-            (it.uv_width, it.uv_height, it.colorTag) = (1, 1, "PictureColor");
+            (it.UvWidth, it.UvHeight, it.ColorTag) = (1, 1, "PictureColor");
             it.ShowThrough("round-8", Corners);
         });
         var picture = home.Add<GalleryPicture>(it =>
         {
             (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(Side), new(place * (Side + Gap), 0));
-            (it.imageSprite, it.MaskMaterial, it.ImageMode) = (sprite, Resources.Load<Material>("Materials/Interface/masked"), ScaleMode.ASPECT_FILL);
+            (it.ImageSprite, it.MaskMaterial, it.ImageMode) = (sprite, Resources.Load<Material>("Materials/Interface/masked"), ScaleMode.ASPECT_FILL);
             it.MouseControl = true;
         });
         picture.Initialize(provider, _ids[place], isThumbMasked: place == 1);

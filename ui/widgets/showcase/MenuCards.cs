@@ -8,7 +8,7 @@ internal static class MenuCards
     [Scene(Showcase.Name)]
     private static IEnumerator Build(Scene scene)
     {
-        var list = Showcase.AddCard(scene, "Rows of menus", 330).AddFilling<NewMenuList>("rows", rows => rows.floatingHeader = false);
+        var list = Showcase.AddCard(scene, "Rows of menus", 330).AddFilling<NewMenuList>("rows", rows => rows.FloatingHeader = false);
         var section = new Dictionary<string, object?>
         {
             ["name"] = "",

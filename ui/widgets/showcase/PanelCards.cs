@@ -18,10 +18,10 @@ internal static class PanelCards
             home = home.Parent;
 
         // Lists have cameras of their own: what covers them needs one that comes later.
-        var layer = home.AddFilling<ClippingPanel>("panels", panel => (panel.layerName, panel.depth) = (PanelLayer, 60)).SceneObject;
+        var layer = home.AddFilling<ClippingPanel>("panels", panel => (panel.LayerName, panel.Depth) = (PanelLayer, 60)).SceneObject;
         layer.LocalPosition = new(0, 0, -100);
 
-        var manager = layer.Add<CardPanels>(it => it._parentTransform = layer);
+        var manager = layer.Add<CardPanels>(it => it.ParentTransform = layer);
         manager.RegisterPanel<SidePanel>(Folder + "Side panel");
         manager.RegisterPanel<FadingPanel>(Folder + "Fading panel");
         manager.OnPanelLoaded += Prepare;

@@ -20,7 +20,7 @@ internal static class RollCards
         {
             var month = new SceneObject("month", SceneObject).Add<Month>(it =>
             {
-                (it.font, it.horizontalAlignment, it.colorTag) = (InterfaceFonts.Bold, HorizontalAlignment.Center, "TextColor");
+                (it.Font, it.HorizontalAlignment, it.ColorTag) = (InterfaceFonts.Bold, HorizontalAlignment.Center, "TextColor");
                 it.Text = CultureInfo.InvariantCulture.DateTimeFormat.AbbreviatedMonthNames[((index % 12) + 12) % 12];
             });
             month.ColorizeByTag(Styles.Instance.ColorByKey);
@@ -41,7 +41,7 @@ internal static class RollCards
         public void VisualProgressDidChanged(float progress)
         {
             BaseCharacterSize = MathF.Round(12 + (12 * Height(progress)));
-            alpha = Math.Clamp(0.8f * (Height(progress) + 0.44f), 0, 1);
+            Alpha = Math.Clamp(0.8f * (Height(progress) + 0.44f), 0, 1);
         }
     }
 

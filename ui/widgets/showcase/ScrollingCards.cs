@@ -17,8 +17,8 @@ internal static class ScrollingCards
 
     private static void AddTitle(SceneObject room, float bottom, string words) => new SceneObject("title", room).Add<ScrollingText>(title =>
     {
-        (title.font, title.Text, title.characterSizeTag, title.colorTag) = (InterfaceFonts.Bold, words, "TextSize", "TextColor");
+        (title.Font, title.Text, title.CharacterSizeTag, title.ColorTag) = (InterfaceFonts.Bold, words, "TextSize", "TextColor");
         (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 24), new(0, bottom));
-        (title._leftFadeBorder, title._rightFadeBorder, title._spaces, title._scrollSpeed, title._waitTime) = (24, 24, 8, 40, 2);
+        (title.LeftFadeBorder, title.RightFadeBorder, title.Spaces, title.ScrollSpeed, title.WaitTime) = (24, 24, 8, 40, 2);
     });
 }

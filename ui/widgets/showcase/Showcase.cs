@@ -17,7 +17,7 @@ public static class Showcase
             (shape.Anchor, shape.DesignSize) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(0, height + TitleHeight + Margin))).SceneObject;
         card.AddShape("frame", "frame-12", "FrameColor");
         card.AddText("title", title, "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.font) =
+            (text.Anchor, text.DesignSize, text.BorderMin, text.Font) =
                 ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, TitleHeight), new(Margin, 0), InterfaceFonts.Bold));
         return card.AddFilling<Control>("content", room => (room.BorderMin, room.BorderMax) = (new(Margin), new(Margin, TitleHeight))).SceneObject;
     }
@@ -35,7 +35,7 @@ public static class Showcase
         home.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            background.colorTag = "BackgroundColor";
+            background.ColorTag = "BackgroundColor";
         });
         return home.AddFilling<CardGrid>("cards", cards => cards.MouseControl = true);
     }

@@ -30,7 +30,7 @@ internal static class SliderCards
     private static SpriteText AddValue(SceneObject room, float top, string start) => room.AddText("value", start, "SecondaryTextColor", "CaptionSize", text =>
     {
         (text.Anchor, text.DesignSize, text.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(56, 40), new(0, top));
-        text.horizontalAlignment = HorizontalAlignment.Right;
+        text.HorizontalAlignment = HorizontalAlignment.Right;
     });
 
     private static string Write(double share) => (100 * share).ToString("0", CultureInfo.InvariantCulture);

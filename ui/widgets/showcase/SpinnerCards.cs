@@ -12,8 +12,8 @@ internal static class SpinnerCards
     {
         var room = Showcase.AddCard(scene, "Drums", 260);
         Add(room, 0, _ => { });
-        Add(room, 1, drum => drum.discretization = 10);
-        Add(room, 2, drum => (drum.physicsType, drum.minimalPos, drum.maximalPos) = (Spinner.PhysicsType.BORDER_SLOWDOWN, 0, 1000));
+        Add(room, 1, drum => drum.Discretization = 10);
+        Add(room, 2, drum => (drum.Physics, drum.MinimalPos, drum.MaximalPos) = (Spinner.PhysicsType.BORDER_SLOWDOWN, 0, 1000));
         TemplateParts.Create<Spinner>("Templates/Interface/DrumFlat", room, drum => drum.Anchor = [CENTER, MIN_SIDE]);
         yield break;
     }
@@ -23,7 +23,7 @@ internal static class SpinnerCards
         var value = room.AddText("value", "0", "SecondaryTextColor", "CaptionSize", text =>
         {
             (text.Anchor, text.DesignSize, text.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(72, 24), new(column * 88, 64));
-            text.horizontalAlignment = HorizontalAlignment.Center;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
         });
         TemplateParts.Create<Spinner>("Templates/Interface/Drum", room, drum =>
         {

@@ -19,6 +19,6 @@ internal static class TabCards
         TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", room, tabs =>
     {
         (tabs.Anchor, tabs.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, top));
-        (tabs.tags, tabs.Selected, tabs.switcherMode) = (titles, selected, isSwitcher);
+        (tabs.Tags, tabs.Selected, tabs.SwitcherMode) = (titles, selected, isSwitcher);
     });
 }

@@ -19,8 +19,8 @@ internal static class TextCards
         var answer = AddLine(room, "answer", 0, "Tap a link");
         article.Add<SpriteText>(text =>
         {
-            (text.font, text.Text, text.RichText, text.multiline, text.HasVerticalLimit) = (InterfaceFonts.Regular, Article, true, true, false);
-            (text.Anchor, text.characterSizeTag, text.colorTag) = ([BOTH_SIDE, MAX_SIDE], "TextSize", "TextColor");
+            (text.Font, text.Text, text.RichText, text.Multiline, text.HasVerticalLimit) = (InterfaceFonts.Regular, Article, true, true, false);
+            (text.Anchor, text.CharacterSizeTag, text.ColorTag) = ([BOTH_SIDE, MAX_SIDE], "TextSize", "TextColor");
             text.OpenHref += (_, link) => answer.Text = $"Opened: {link.Href}";
             text.PressHref += (_, link) => answer.Text = $"Held: {link.Href}";
         });
@@ -30,7 +30,7 @@ internal static class TextCards
 
     private static SpriteText AddLine(SceneObject room, string name, float bottom, string words) => new SceneObject(name, room).Add<SpriteText>(text =>
     {
-        (text.font, text.Text, text.characterSizeTag, text.colorTag) = (InterfaceFonts.Regular, words, "CaptionSize", "SecondaryTextColor");
+        (text.Font, text.Text, text.CharacterSizeTag, text.ColorTag) = (InterfaceFonts.Regular, words, "CaptionSize", "SecondaryTextColor");
         (text.Anchor, text.DesignSize, text.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 20), new(0, bottom));
     });
 }

@@ -22,6 +22,6 @@ internal static class AxisExtensions
         var size = control.Size(false);
         if (thumb != null)
             size = size.WithAlong(horizontal, size.Along(horizontal) + (thumb.DesignSize.Along(horizontal) * control.PixelScale));
-        return Control.InRect(control.position, size, control.FromScreen(pos) + (new Vector2(Screen.Width, Screen.Height) / 2));
+        return Control.InRect(control.PixelPosition, size, control.FromScreen(pos) + (new Vector2(Screen.Width, Screen.Height) / 2));
     }
 }

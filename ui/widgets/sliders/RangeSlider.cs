@@ -25,15 +25,15 @@ public class RangeSlider : Control
     /// <summary>Set from code, it tells nobody.</summary>
     public FloatRange Progress { get; set; } = FloatRange.CreateFromBounds(0.25f, 0.75f);
 
-    public Control? normalLow { get; set; }
-    public Control? pressedLow { get; set; }
-    public Control? normalHigh { get; set; }
-    public Control? pressedHigh { get; set; }
+    public Control? NormalLow { get; set; }
+    public Control? PressedLow { get; set; }
+    public Control? NormalHigh { get; set; }
+    public Control? PressedHigh { get; set; }
 
     /// <summary>Reaches from one thumb to the other.</summary>
-    public Control? track { get; set; }
+    public Control? Track { get; set; }
 
-    public bool horizontal { get; set; } = true;
+    public bool Horizontal { get; set; } = true;
 
     public override bool IsScrollable => true;
 
@@ -77,33 +77,33 @@ public class RangeSlider : Control
         OnSlideEnd?.Invoke(this);
     }
 
-    public override bool HitTest(Vector2 pos) => this.HitsWithThumb(pos, horizontal, normalLow);
+    public override bool HitTest(Vector2 pos) => this.HitsWithThumb(pos, Horizontal, NormalLow);
 
     public override void OnLayout()
     {
-        var length = Math.Max(0, size.Along(horizontal));
+        var length = Math.Max(0, PixelSize.Along(Horizontal));
         var low = Math.Clamp(Progress.Low * length, 0, length) / PixelScale;
         var high = Math.Clamp(Progress.High * length, 0, length) / PixelScale;
-        normalLow?.CentreAt(horizontal, low);
-        pressedLow?.CentreAt(horizontal, low);
-        normalHigh?.CentreAt(horizontal, high);
-        pressedHigh?.CentreAt(horizontal, high);
-        if (track == null)
+        NormalLow?.CentreAt(Horizontal, low);
+        PressedLow?.CentreAt(Horizontal, low);
+        NormalHigh?.CentreAt(Horizontal, high);
+        PressedHigh?.CentreAt(Horizontal, high);
+        if (Track == null)
             return;
-        track.BorderMin = track.BorderMin.WithAlong(horizontal, low);
-        track.DesignSize = track.DesignSize.WithAlong(horizontal, high - low);
+        Track.BorderMin = Track.BorderMin.WithAlong(Horizontal, low);
+        Track.DesignSize = Track.DesignSize.WithAlong(Horizontal, high - low);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        normalLow = this.GetChild<Control>("normalLow") ?? normalLow;
-        normalHigh = this.GetChild<Control>("normalHigh") ?? normalHigh;
-        pressedLow = this.GetChild<Control>("pressedLow") ?? pressedLow;
-        pressedHigh = this.GetChild<Control>("pressedHigh") ?? pressedHigh;
-        track = this.GetChild<Control>("track") ?? track;
-        foreach (var look in (ReadOnlySpan<Control?>)[normalLow, pressedLow, normalHigh, pressedHigh])
-            look?.AnchorNear(horizontal);
+        NormalLow = this.GetChild<Control>("normalLow") ?? NormalLow;
+        NormalHigh = this.GetChild<Control>("normalHigh") ?? NormalHigh;
+        PressedLow = this.GetChild<Control>("pressedLow") ?? PressedLow;
+        PressedHigh = this.GetChild<Control>("pressedHigh") ?? PressedHigh;
+        Track = this.GetChild<Control>("track") ?? Track;
+        foreach (var look in (ReadOnlySpan<Control?>)[NormalLow, PressedLow, NormalHigh, PressedHigh])
+            look?.AnchorNear(Horizontal);
         SetPressed(null);
         MouseControl = true;
     }
@@ -111,10 +111,10 @@ public class RangeSlider : Control
     /// <summary>From 0 to 1 along the whole control; none while that has no length.</summary>
     private float? Place(Vector2 pos)
     {
-        var length = size.Along(horizontal);
+        var length = PixelSize.Along(Horizontal);
         if (!(length > 0))
             return null;
-        return Math.Clamp((FromScreen(pos).Along(horizontal) - position.Along(horizontal) + (length / 2)) / length, 0, 1);
+        return Math.Clamp((FromScreen(pos).Along(Horizontal) - PixelPosition.Along(Horizontal) + (length / 2)) / length, 0, 1);
     }
 
     private Bounds? Nearest(float? place) => place is { } at ? at > (Progress.Low + Progress.High) / 2 ? Bounds.High : Bounds.Low : null;
@@ -124,9 +124,9 @@ public class RangeSlider : Control
 
     private void SetPressed(Bounds? bound)
     {
-        normalLow?.SetActive(bound != Bounds.Low);
-        pressedLow?.SetActive(bound == Bounds.Low);
-        normalHigh?.SetActive(bound != Bounds.High);
-        pressedHigh?.SetActive(bound == Bounds.High);
+        NormalLow?.SetActive(bound != Bounds.Low);
+        PressedLow?.SetActive(bound == Bounds.Low);
+        NormalHigh?.SetActive(bound != Bounds.High);
+        PressedHigh?.SetActive(bound == Bounds.High);
     }
 }

@@ -11,18 +11,18 @@ public class SegmentedSlider : Control
     public MoveEndedEventHandler? MoveEnded { get; set; }
     public ValueChangedEventHandler? ValueChanged { get; set; }
 
-    public Slider? slider { get; set; }
-    public Control? verticesContainer { get; set; }
-    public Control? buttonContainer { get; set; }
+    public Slider? Slider { get; set; }
+    public Control? VerticesContainer { get; set; }
+    public Control? ButtonContainer { get; set; }
 
     /// <summary>From left to right; the child "Text" of each shows its value.</summary>
-    public Control[] vertices { get; set; } = [];
+    public Control[] Vertices { get; set; } = [];
 
     /// <summary>One for each vertex, growing.</summary>
-    public float[] vertexValues { get; set; } = [];
+    public float[] VertexValues { get; set; } = [];
 
     /// <summary>One for each part of the track.</summary>
-    public Button[] buttons { get; set; } = [];
+    public Button[] Buttons { get; set; } = [];
 
     /// <summary>Set from code it moves the thumb and tells nobody.</summary>
     public float Value
@@ -31,13 +31,13 @@ public class SegmentedSlider : Control
         set
         {
             _value = value;
-            if (vertices.Length < 2 || slider == null)
+            if (Vertices.Length < 2 || Slider == null)
                 return;
             var right = 1;
-            while (right < vertices.Length - 1 && vertexValues[right] < value)
+            while (right < Vertices.Length - 1 && VertexValues[right] < value)
                 right++;
-            var share = (value - vertexValues[right - 1]) / (vertexValues[right] - vertexValues[right - 1]);
-            slider.Progress = Place(right - 1) + ((Place(right) - Place(right - 1)) * share);
+            var share = (value - VertexValues[right - 1]) / (VertexValues[right] - VertexValues[right - 1]);
+            Slider.Progress = Place(right - 1) + ((Place(right) - Place(right - 1)) * share);
         }
     }
 
@@ -47,7 +47,7 @@ public class SegmentedSlider : Control
         get
         {
             var right = 1;
-            while (right < vertices.Length - 1 && Place(right) < (slider?.Progress ?? 0))
+            while (right < Vertices.Length - 1 && Place(right) < (Slider?.Progress ?? 0))
                 right++;
             return right;
         }
@@ -56,9 +56,9 @@ public class SegmentedSlider : Control
     /// <summary>Ignored unless there is one value for each vertex.</summary>
     public void SetVertexValues(float[] values)
     {
-        if (values.Length != vertices.Length)
+        if (values.Length != Vertices.Length)
             return;
-        vertexValues = values;
+        VertexValues = values;
         Label();
         UpdateValue();
     }
@@ -67,23 +67,23 @@ public class SegmentedSlider : Control
     {
         Label();
         UpdateValue();
-        if (slider == null)
+        if (Slider == null)
             return;
-        slider.OnSlideEnd = _ => EndMove();
-        slider.OnChanged = (_, _, moving) => Change(moving);
-        for (var i = 0; i < buttons.Length; i++)
+        Slider.OnSlideEnd = _ => EndMove();
+        Slider.OnChanged = (_, _, moving) => Change(moving);
+        for (var i = 0; i < Buttons.Length; i++)
         {
             var vertex = i + 1;
-            buttons[i].OnButtonClick = _ =>
+            Buttons[i].OnButtonClick = _ =>
             {
-                slider.Progress = Place(vertex);
+                Slider.Progress = Place(vertex);
                 Change(false);
                 EndMove();
             };
         }
     }
 
-    private double Place(int vertex) => vertices[vertex].BorderMin.X / (verticesContainer?.InitialSize.X is > 0 and var width ? width : 1);
+    private double Place(int vertex) => Vertices[vertex].BorderMin.X / (VerticesContainer?.InitialSize.X is > 0 and var width ? width : 1);
 
     private void Change(bool moving)
     {
@@ -99,17 +99,17 @@ public class SegmentedSlider : Control
 
     private void UpdateValue()
     {
-        if (vertices.Length < 2 || vertexValues.Length != vertices.Length || slider == null)
+        if (Vertices.Length < 2 || VertexValues.Length != Vertices.Length || Slider == null)
             return;
         var right = CurrentRightVertex;
-        var share = (slider.Progress - Place(right - 1)) / (Place(right) - Place(right - 1));
-        _value = (float)(vertexValues[right - 1] + ((vertexValues[right] - vertexValues[right - 1]) * share));
+        var share = (Slider.Progress - Place(right - 1)) / (Place(right) - Place(right - 1));
+        _value = (float)(VertexValues[right - 1] + ((VertexValues[right] - VertexValues[right - 1]) * share));
     }
 
     private void Label()
     {
-        for (var i = 0; i < Math.Min(vertices.Length, vertexValues.Length); i++)
-            if (vertices[i].GetChild<SpriteText>("Text") is { } text)
-                text.Text = FormatUtils.FormatSigned(vertexValues[i]);
+        for (var i = 0; i < Math.Min(Vertices.Length, VertexValues.Length); i++)
+            if (Vertices[i].GetChild<SpriteText>("Text") is { } text)
+                text.Text = FormatUtils.FormatSigned(VertexValues[i]);
     }
 }

@@ -16,13 +16,13 @@ public class Slider : Control
     /// <summary>Set from code, it may leave the range and tells nobody; the thumb stops at the ends.</summary>
     public double Progress { get; set; } = 0.5;
 
-    public Control? normal { get; set; }
-    public Control? pressed { get; set; }
+    public Control? Normal { get; set; }
+    public Control? Pressed { get; set; }
 
     /// <summary>Reaches from the start to the thumb. Its borders say how far the thumb stays away from the ends.</summary>
-    public Control? track { get; set; }
+    public Control? Track { get; set; }
 
-    public bool horizontal { get; set; } = true;
+    public bool Horizontal { get; set; } = true;
 
     /// <summary>In points.</summary>
     public Vector2 TrackBorderMin { get; set; }
@@ -32,8 +32,8 @@ public class Slider : Control
 
     public override bool IsScrollable => true;
     public override bool IsFocusable => true;
-    public override bool HasHorizontalRespond => horizontal;
-    public override bool HasVerticalRespond => !horizontal;
+    public override bool HasHorizontalRespond => Horizontal;
+    public override bool HasVerticalRespond => !Horizontal;
 
     public override void OnBegin(Vector2 pos)
     {
@@ -57,7 +57,7 @@ public class Slider : Control
 
     public override bool OnKey(Key key)
     {
-        var (less, more) = horizontal ? (Key.Left, Key.Right) : (Key.Down, Key.Up);
+        var (less, more) = Horizontal ? (Key.Left, Key.Right) : (Key.Down, Key.Up);
         if (key != less && key != more)
             return false;
         Progress = Math.Clamp(Progress + (key == more ? KeyStep : -KeyStep), 0, 1);
@@ -66,35 +66,35 @@ public class Slider : Control
         return true;
     }
 
-    public override bool HitTest(Vector2 pos) => this.HitsWithThumb(pos, horizontal, normal);
+    public override bool HitTest(Vector2 pos) => this.HitsWithThumb(pos, Horizontal, Normal);
 
     public override void OnLayout()
     {
         var travel = Math.Max(0, Travel);
         var distance = Math.Clamp((float)(Progress * travel), 0, travel) / PixelScale;
-        var centre = distance + TrackBorderMin.Along(horizontal);
-        normal?.CentreAt(horizontal, centre);
-        pressed?.CentreAt(horizontal, centre);
-        if (track != null)
-            track.DesignSize = track.DesignSize.WithAlong(horizontal, distance);
+        var centre = distance + TrackBorderMin.Along(Horizontal);
+        Normal?.CentreAt(Horizontal, centre);
+        Pressed?.CentreAt(Horizontal, centre);
+        if (Track != null)
+            Track.DesignSize = Track.DesignSize.WithAlong(Horizontal, distance);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        normal = this.GetChild<Control>("normal") ?? normal;
-        pressed = this.GetChild<Control>("pressed") ?? pressed;
-        track = this.GetChild<Control>("track") ?? track;
-        normal?.AnchorNear(horizontal);
-        pressed?.AnchorNear(horizontal);
+        Normal = this.GetChild<Control>("normal") ?? Normal;
+        Pressed = this.GetChild<Control>("pressed") ?? Pressed;
+        Track = this.GetChild<Control>("track") ?? Track;
+        Normal?.AnchorNear(Horizontal);
+        Pressed?.AnchorNear(Horizontal);
         SetPressed(false);
-        if (track != null)
-            (TrackBorderMin, TrackBorderMax) = (track.BorderMin, track.BorderMax);
+        if (Track != null)
+            (TrackBorderMin, TrackBorderMax) = (Track.BorderMin, Track.BorderMax);
         MouseControl = true;
     }
 
     // The way of the thumb's middle, in pixels.
-    private float Travel => size.Along(horizontal) - (PixelScale * (TrackBorderMin + TrackBorderMax).Along(horizontal));
+    private float Travel => PixelSize.Along(Horizontal) - (PixelScale * (TrackBorderMin + TrackBorderMax).Along(Horizontal));
 
     private void Follow(Vector2 pos)
     {
@@ -103,13 +103,13 @@ public class Slider : Control
         // Not yet laid out, or nothing left between the insets: no place means a value.
         if (!(travel > 0))
             return;
-        var start = position.Along(horizontal) - (size.Along(horizontal) / 2) + (PixelScale * TrackBorderMin.Along(horizontal));
-        Progress = Math.Clamp((FromScreen(pos).Along(horizontal) - start) / travel, 0, 1);
+        var start = PixelPosition.Along(Horizontal) - (PixelSize.Along(Horizontal) / 2) + (PixelScale * TrackBorderMin.Along(Horizontal));
+        Progress = Math.Clamp((FromScreen(pos).Along(Horizontal) - start) / travel, 0, 1);
     }
 
     private void SetPressed(bool isPressed)
     {
-        normal?.SetActive(!isPressed);
-        pressed?.SetActive(isPressed);
+        Normal?.SetActive(!isPressed);
+        Pressed?.SetActive(isPressed);
     }
 }

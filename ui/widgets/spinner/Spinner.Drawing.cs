@@ -5,41 +5,41 @@ namespace Ostrel;
 // The drum's picture: a strip that moves over a body that doesn't. Beside the sharp strip lie copies blurred by motion.
 public partial class Spinner
 {
-    private static readonly int[] triIndices = [0, 1, 2, 3, 2, 1];
+    private static readonly int[] _triIndices = [0, 1, 2, 3, 2, 1];
 
     // The first speed that is higher than the drum's leads to the strip of the same number; faster than all of them it is the last.
-    private static readonly double[] BlurSpeeds = [-400, -100, 100, 400];
-    private static readonly int[] BlurStrips = [4, 3, 0, 1, 2];
+    private static readonly double[] _blurSpeeds = [-400, -100, 100, 400];
+    private static readonly int[] _blurStrips = [4, 3, 0, 1, 2];
 
-    private readonly Vector3[] vertices = new Vector3[4];
-    private readonly Vector2[] UVs = new Vector2[4];
-    private readonly Vector2[] UV2s = new Vector2[4];
-    private float texWidth;
-    private float texHeight;
+    private readonly Vector3[] _vertices = new Vector3[4];
+    private readonly Vector2[] _uVs = new Vector2[4];
+    private readonly Vector2[] _uv2s = new Vector2[4];
+    private float _texWidth;
+    private float _texHeight;
 
     /// <summary>How many blurred strips there are, each beside the other, away from the sharp one.</summary>
-    public int uv_blur_levels { get; set; }
+    public int UvBlurLevels { get; set; }
 
     /// <summary>After so many design pixels the strip looks the same again.</summary>
-    public float repeat_pos { get; set; } = 80;
+    public float RepeatPos { get; set; } = 80;
 
     /// <summary>Design pixels of the strip that pass in one position.</summary>
-    public float uv_per_pos { get; set; } = 1;
+    public float UvPerPos { get; set; } = 1;
 
     /// <summary>The strip moves by whole device pixels, which keeps thin lines sharp.</summary>
-    public bool movesByPixels { get; set; }
+    public bool MovesByPixels { get; set; }
 
     // The body, in design pixels.
-    public float back_uv_left { get; set; }
-    public float back_uv_top { get; set; }
-    public float back_uv_width { get; set; } = 48;
-    public float back_uv_height { get; set; } = 640;
+    public float BackUvLeft { get; set; }
+    public float BackUvTop { get; set; }
+    public float BackUvWidth { get; set; } = 48;
+    public float BackUvHeight { get; set; } = 640;
 
     /// <summary>Distance of the picture from the control's left and bottom edge, in points.</summary>
-    public Vector2 insetMin { get; set; }
+    public Vector2 InsetMin { get; set; }
 
     /// <summary>Distance of the picture from the control's right and top edge, in points.</summary>
-    public Vector2 insetMax { get; set; }
+    public Vector2 InsetMax { get; set; }
 
     public override void UpdateMesh()
     {
@@ -58,17 +58,17 @@ public partial class Spinner
             return;
         }
 
-        (texWidth, texHeight) = (picture.X, picture.Y);
+        (_texWidth, _texHeight) = (picture.X, picture.Y);
 
         // A strip longer than its picture shows it again and again. Each density has a picture of its own.
-        if (uvScale * uv_width > texWidth || uvScale * uv_height > texHeight)
+        if (UvScale * UvWidth > _texWidth || UvScale * UvHeight > _texHeight)
             RealTex.Wrap = Wrap.Repeat;
-        var lower = (-size / 2) + (insetMin * PixelScale);
-        var upper = (size / 2) - (insetMax * PixelScale);
-        (vertices[0], vertices[1]) = (new(lower, 0), new(upper.X, lower.Y, 0));
-        (vertices[2], vertices[3]) = (new(lower.X, upper.Y, 0), new(upper, 0));
-        Mesh.SetPositions(vertices);
-        Mesh.SetTriangles(triIndices);
+        var lower = (-PixelSize / 2) + (InsetMin * PixelScale);
+        var upper = (PixelSize / 2) - (InsetMax * PixelScale);
+        (_vertices[0], _vertices[1]) = (new(lower, 0), new(upper.X, lower.Y, 0));
+        (_vertices[2], _vertices[3]) = (new(lower.X, upper.Y, 0), new(upper, 0));
+        Mesh.SetPositions(_vertices);
+        Mesh.SetTriangles(_triIndices);
         SetUV();
         Mesh.ComputeBounds();
     }
@@ -78,15 +78,15 @@ public partial class Spinner
     {
         if (Mesh == null || Mesh.VertexCount == 0)
             return;
-        var isVertical = sliderType == SliderType.VERTICAL;
-        var shift = (float)MathEx.Remainder(sliderPos, repeat_pos);
-        shift = uv_per_pos * (movesByPixels ? WholePixel(shift) : shift);
-        var strip = -BlurLevel() * (isVertical ? uv_width : uv_height);
-        var (left, top) = isVertical ? (uv_left + strip, uv_top + shift) : (uv_left + shift, uv_top + strip);
-        FillUV(UVs, uvScale * left, uvScale * top, uvScale * uv_width, uvScale * uv_height, texWidth, texHeight);
-        FillUV(UV2s, uvScale * back_uv_left, uvScale * back_uv_top, uvScale * back_uv_width, uvScale * back_uv_height, texWidth, texHeight);
-        Mesh.SetUv0(UVs);
-        Mesh.SetUv1(UV2s);
+        var isVertical = Direction == SliderType.VERTICAL;
+        var shift = (float)MathEx.Remainder(SliderPos, RepeatPos);
+        shift = UvPerPos * (MovesByPixels ? WholePixel(shift) : shift);
+        var strip = -BlurLevel() * (isVertical ? UvWidth : UvHeight);
+        var (left, top) = isVertical ? (UvLeft + strip, UvTop + shift) : (UvLeft + shift, UvTop + strip);
+        FillUV(_uVs, UvScale * left, UvScale * top, UvScale * UvWidth, UvScale * UvHeight, _texWidth, _texHeight);
+        FillUV(_uv2s, UvScale * BackUvLeft, UvScale * BackUvTop, UvScale * BackUvWidth, UvScale * BackUvHeight, _texWidth, _texHeight);
+        Mesh.SetUv0(_uVs);
+        Mesh.SetUv1(_uv2s);
     }
 
     /// <summary>Texture coordinates of a rectangle that counts from the picture's upper left corner.</summary>
@@ -99,11 +99,11 @@ public partial class Spinner
 
     private int BlurLevel()
     {
-        if (uv_blur_levels < 1)
+        if (UvBlurLevels < 1)
             return 0;
         var i = 0;
-        while (i < BlurSpeeds.Length && sliderSpeed >= BlurSpeeds[i])
+        while (i < _blurSpeeds.Length && SliderSpeed >= _blurSpeeds[i])
             i++;
-        return Math.Min(BlurStrips[i], uv_blur_levels);
+        return Math.Min(_blurStrips[i], UvBlurLevels);
     }
 }

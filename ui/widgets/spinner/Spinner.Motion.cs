@@ -4,7 +4,7 @@ namespace Ostrel;
 public partial class Spinner
 {
     /// <summary>Loss of speed with <see cref="PhysicsType.SLOWDOWN"/>, units a second in a second.</summary>
-    public const double sliderSlowdown = 600;
+    public const double SliderSlowdown = 600;
     public const double MaxSpeed = 1000;
 
     /// <summary>Slower than this it stops dead, or creeps to the grid.</summary>
@@ -14,31 +14,31 @@ public partial class Spinner
     private Slowdown? _slowdown;
 
     /// <summary>Distance from a soft border at which it begins to brake.</summary>
-    public double borderCatchRange { get; set; } = 80;
+    public double BorderCatchRange { get; set; } = 80;
 
     /// <summary>Seconds of the way back from beyond a soft border.</summary>
-    public float borderReturnTime { get; set; } = 0.2f;
+    public float BorderReturnTime { get; set; } = 0.2f;
 
     /// <summary>Distance of the positions at which it may rest; 0 for anywhere.</summary>
-    public double discretization { get; set; }
+    public double Discretization { get; set; }
 
     /// <summary>Where it will come to rest.</summary>
     public double InertionTarget
     {
         get
         {
-            var rest = sliderPos;
-            if (physicsType == PhysicsType.SLOWDOWN && Math.Abs(sliderSpeed) > ZeroSpeed)
-                rest = MathEx.clamp(rest + (sliderSpeed * Math.Abs(sliderSpeed) / (2 * sliderSlowdown)), minimalPos, maximalPos);
-            if (discretization == 0)
+            var rest = SliderPos;
+            if (Physics == PhysicsType.SLOWDOWN && Math.Abs(SliderSpeed) > ZeroSpeed)
+                rest = MathEx.Clamp(rest + (SliderSpeed * Math.Abs(SliderSpeed) / (2 * SliderSlowdown)), MinimalPos, MaximalPos);
+            if (Discretization == 0)
                 return rest;
 
             const double Near = 0.1;
-            var steps = rest / discretization;
+            var steps = rest / Discretization;
             var lower = Math.Floor(steps);
             if (steps - lower < Near)
-                return lower * discretization;
-            return (lower + 1 - steps < Near || sliderSpeed > 0 ? lower + 1 : lower) * discretization;
+                return lower * Discretization;
+            return (lower + 1 - steps < Near || SliderSpeed > 0 ? lower + 1 : lower) * Discretization;
         }
     }
 
@@ -46,65 +46,65 @@ public partial class Spinner
     {
         if (MouseManager.ScrolledControl != this)
             Go(Clock.Delta);
-        prevSliderPos = sliderPos;
+        _prevSliderPos = SliderPos;
     }
 
     private void Go(double seconds)
     {
-        var (before, speed) = (sliderPos, sliderSpeed);
-        switch (physicsType)
+        var (before, speed) = (SliderPos, SliderSpeed);
+        switch (Physics)
         {
             case PhysicsType.INFINITE_INNERTION:
-                sliderPos = MathEx.clamp(before + (speed * seconds), minimalPos, maximalPos);
-                if (sliderPos != before + (speed * seconds))
-                    sliderSpeed = 0;
+                SliderPos = MathEx.Clamp(before + (speed * seconds), MinimalPos, MaximalPos);
+                if (SliderPos != before + (speed * seconds))
+                    SliderSpeed = 0;
                 break;
             case PhysicsType.SLOWDOWN:
                 if (Math.Abs(speed) > MinSpeed)
                     Brake(seconds);
-                else if (discretization > 0)
+                else if (Discretization > 0)
                     Creep(seconds);
                 else
-                    sliderSpeed = 0;
+                    SliderSpeed = 0;
                 break;
             case PhysicsType.BORDER_SLOWDOWN:
                 GoToBorder(seconds);
                 break;
             default:
-                sliderSpeed = 0;
+                SliderSpeed = 0;
                 break;
         }
 
-        if (sliderPos != before || sliderSpeed != speed)
+        if (SliderPos != before || SliderSpeed != speed)
             SetUV();
-        if (sliderPos != before)
-            OnUpdated?.Invoke(this, sliderPos, sliderPos - before);
+        if (SliderPos != before)
+            OnUpdated?.Invoke(this, SliderPos, SliderPos - before);
     }
 
     private void Brake(double seconds)
     {
-        var next = Math.CopySign(Math.Max(Math.Abs(sliderSpeed) - (sliderSlowdown * seconds), 0), sliderSpeed);
-        sliderPos = MathEx.clamp(sliderPos + ((sliderSpeed + next) / 2 * seconds), minimalPos, maximalPos);
-        sliderSpeed = next;
+        var next = Math.CopySign(Math.Max(Math.Abs(SliderSpeed) - (SliderSlowdown * seconds), 0), SliderSpeed);
+        SliderPos = MathEx.Clamp(SliderPos + ((SliderSpeed + next) / 2 * seconds), MinimalPos, MaximalPos);
+        SliderSpeed = next;
     }
 
     /// <summary>The last bit of the way, to a position of the grid.</summary>
     private void Creep(double seconds)
     {
         var target = InertionTarget;
-        var way = target - sliderPos;
+        var way = target - SliderPos;
         if ((float)way == 0 || double.IsNaN(way))
         {
-            (sliderPos, sliderSpeed) = (double.IsNaN(way) ? sliderPos : target, 0);
+            (SliderPos, SliderSpeed) = (double.IsNaN(way) ? SliderPos : target, 0);
             return;
         }
 
         var step = Math.Max(0.5, Math.Min(100 * seconds, Math.Abs(way) / 10));
-        sliderSpeed = Math.CopySign(ZeroSpeed, way);
+        SliderSpeed = Math.CopySign(ZeroSpeed, way);
         if (step >= Math.Abs(way))
-            (sliderPos, sliderSpeed) = (target, 0);
+            (SliderPos, SliderSpeed) = (target, 0);
         else
-            sliderPos = MathEx.clamp(sliderPos + Math.CopySign(step, way), minimalPos, maximalPos);
+            SliderPos = MathEx.Clamp(SliderPos + Math.CopySign(step, way), MinimalPos, MaximalPos);
     }
 
     private void GoToBorder(double seconds)
@@ -116,16 +116,16 @@ public partial class Spinner
         _slowdown ??= WayToBorder(now - seconds);
         if (_slowdown is not { } way)
         {
-            if (Math.Abs(sliderSpeed) < ZeroSpeed)
-                sliderSpeed = 0;
-            sliderPos += sliderSpeed * seconds;
+            if (Math.Abs(SliderSpeed) < ZeroSpeed)
+                SliderSpeed = 0;
+            SliderPos += SliderSpeed * seconds;
             return;
         }
 
         // Once begun it is followed to its end: a hair before that the drum stands on the border and still has some speed.
         var next = way.Value(now, out var finish);
-        sliderSpeed = finish ? 0 : (next - sliderPos) / seconds;
-        sliderPos = next;
+        SliderSpeed = finish ? 0 : (next - SliderPos) / seconds;
+        SliderPos = next;
         if (finish)
             _slowdown = null;
     }
@@ -133,15 +133,15 @@ public partial class Spinner
     /// <summary>None while the drum is far from the borders, or rests between them.</summary>
     private Slowdown? WayToBorder(double from)
     {
-        var (toMin, toMax) = (minimalPos - sliderPos, maximalPos - sliderPos);
+        var (toMin, toMax) = (MinimalPos - SliderPos, MaximalPos - SliderPos);
         var isBeyond = toMin > 0 || toMax < 0;
-        if (Math.Abs(sliderSpeed) < ZeroSpeed && !isBeyond)
+        if (Math.Abs(SliderSpeed) < ZeroSpeed && !isBeyond)
             return null;
-        var nearMin = toMin > 0 || (toMin > -borderCatchRange && sliderSpeed < 0);
-        var nearMax = toMax < 0 || (toMax < borderCatchRange && sliderSpeed > 0);
+        var nearMin = toMin > 0 || (toMin > -BorderCatchRange && SliderSpeed < 0);
+        var nearMax = toMax < 0 || (toMax < BorderCatchRange && SliderSpeed > 0);
         if (!nearMin && !nearMax)
             return null;
-        var border = nearMin && (!nearMax || Math.Abs(toMin) < Math.Abs(toMax)) ? minimalPos : maximalPos;
-        return isBeyond ? new(from, borderReturnTime, sliderSpeed, sliderPos, border) : new(from, sliderSpeed, sliderPos, border);
+        var border = nearMin && (!nearMax || Math.Abs(toMin) < Math.Abs(toMax)) ? MinimalPos : MaximalPos;
+        return isBeyond ? new(from, BorderReturnTime, SliderSpeed, SliderPos, border) : new(from, SliderSpeed, SliderPos, border);
     }
 }

@@ -12,14 +12,14 @@ public partial class Spinner : SpriteBase
     private const double RestSeconds = 0.1;
 
     // Slides count so long for the question whether this was a fling.
-    private const double actualMovesTimeLimit = 0.3;
+    private const double ActualMovesTimeLimit = 0.3;
 
-    private readonly List<(double Time, float Pixels)> moves = [];
+    private readonly List<(double Time, float Pixels)> _moves = [];
     private int _ignoredFrame = -1;
     private float _wheelRest;
-    private double lastSlideTime;
-    private double prevSliderSpeed;
-    private double prevSliderPos;
+    private double _lastSlideTime;
+    private double _prevSliderSpeed;
+    private double _prevSliderPos;
 
     /// <summary>The finger has turned it; position and change.</summary>
     public Action<Spinner, double, double>? OnSlided { get; set; }
@@ -34,19 +34,19 @@ public partial class Spinner : SpriteBase
     public Button? StopButton { get; set; }
 
     /// <summary>After writing it call <see cref="SetUV"/>.</summary>
-    public double sliderPos { get; set; }
+    public double SliderPos { get; set; }
 
-    public double sliderSpeed { get; set; }
-    public double minimalPos { get; set; } = double.NegativeInfinity;
-    public double maximalPos { get; set; } = double.PositiveInfinity;
-    public PhysicsType physicsType { get; set; } = PhysicsType.SLOWDOWN;
-    public SliderType sliderType { get; set; }
+    public double SliderSpeed { get; set; }
+    public double MinimalPos { get; set; } = double.NegativeInfinity;
+    public double MaximalPos { get; set; } = double.PositiveInfinity;
+    public PhysicsType Physics { get; set; } = PhysicsType.SLOWDOWN;
+    public SliderType Direction { get; set; }
 
     /// <summary>Written, whatever the value, the touch that ends in this frame turns nothing more, and the next slide is no fling.</summary>
     public bool IgnoreSlide
     {
-        get => lastSlideTime == 0;
-        set => (_ignoredFrame, lastSlideTime) = (Clock.Frame, 0);
+        get => _lastSlideTime == 0;
+        set => (_ignoredFrame, _lastSlideTime) = (Clock.Frame, 0);
     }
 
     /// <summary>
@@ -58,7 +58,7 @@ public partial class Spinner : SpriteBase
 
     public override bool OnKey(Key key)
     {
-        var (back, on) = sliderType == SliderType.VERTICAL ? (Key.Up, Key.Down) : (Key.Left, Key.Right);
+        var (back, on) = Direction == SliderType.VERTICAL ? (Key.Up, Key.Down) : (Key.Left, Key.Right);
         if (OnNotches == null || (key != back && key != on))
             return false;
         OnNotches(key == on ? -1 : 1);
@@ -89,19 +89,19 @@ public partial class Spinner : SpriteBase
     /// <summary>Stops where it is, or at the position of the grid there.</summary>
     public void Stop()
     {
-        (prevSliderSpeed, prevSliderPos) = (sliderSpeed, sliderPos);
-        (sliderSpeed, _slowdown) = (0, null);
-        sliderPos = InertionTarget;
+        (_prevSliderSpeed, _prevSliderPos) = (SliderSpeed, SliderPos);
+        (SliderSpeed, _slowdown) = (0, null);
+        SliderPos = InertionTarget;
         SetUV();
-        OnStoped?.Invoke(this, sliderPos, 0);
+        OnStoped?.Invoke(this, SliderPos, 0);
     }
 
     /// <summary>Goes on as before the last <see cref="Stop"/>.</summary>
     public void Continue()
     {
-        (sliderSpeed, sliderPos, _slowdown) = (prevSliderSpeed, prevSliderPos, null);
+        (SliderSpeed, SliderPos, _slowdown) = (_prevSliderSpeed, _prevSliderPos, null);
         SetUV();
-        OnContinued?.Invoke(this, sliderPos, 0);
+        OnContinued?.Invoke(this, SliderPos, 0);
     }
 
     protected override void OnCreate()
@@ -121,46 +121,46 @@ public partial class Spinner : SpriteBase
 
     private void Turn(Vector2 way, float seconds, bool isOver)
     {
-        var pixels = sliderType == SliderType.VERTICAL ? way.Y : -way.X;
+        var pixels = Direction == SliderType.VERTICAL ? way.Y : -way.X;
         var now = Clock.Game;
         var isIgnored = _ignoredFrame == Clock.Frame;
-        var change = isIgnored ? 0 : Pulled(pixels / PixelScale) - sliderPos;
+        var change = isIgnored ? 0 : Pulled(pixels / PixelScale) - SliderPos;
         if (!isIgnored && !isOver)
         {
-            sliderPos += change;
-            moves.Add((now, pixels));
+            SliderPos += change;
+            _moves.Add((now, pixels));
         }
 
         _ignoredFrame = -1;
-        sliderSpeed = SpeedAfter(change, seconds, now);
-        lastSlideTime = now;
+        SliderSpeed = SpeedAfter(change, seconds, now);
+        _lastSlideTime = now;
         _slowdown = null;
         SetUV();
-        OnSlided?.Invoke(this, sliderPos, isOver ? 0 : change);
+        OnSlided?.Invoke(this, SliderPos, isOver ? 0 : change);
     }
 
     /// <summary>Where a pull leads. Beyond a soft border it follows at half the way and less.</summary>
     private double Pulled(double way)
     {
-        if (physicsType != PhysicsType.BORDER_SLOWDOWN)
-            return MathEx.clamp(sliderPos + way, minimalPos, maximalPos);
-        var over = Math.Max(minimalPos - sliderPos, sliderPos - maximalPos);
+        if (Physics != PhysicsType.BORDER_SLOWDOWN)
+            return MathEx.Clamp(SliderPos + way, MinimalPos, MaximalPos);
+        var over = Math.Max(MinimalPos - SliderPos, SliderPos - MaximalPos);
         if (over <= 0)
-            return sliderPos + way;
-        var length = sliderType == SliderType.VERTICAL ? Size(true).Y : Size(true).X;
-        return sliderPos + (way * (length > 0 ? Math.Max(0, 0.5 - (over / length)) : 0.5));
+            return SliderPos + way;
+        var length = Direction == SliderType.VERTICAL ? Size(true).Y : Size(true).X;
+        return SliderPos + (way * (length > 0 ? Math.Max(0, 0.5 - (over / length)) : 0.5));
     }
 
     private double SpeedAfter(double change, float deltaTime, double now)
     {
-        moves.RemoveAll(move => move.Time < now - actualMovesTimeLimit);
+        _moves.RemoveAll(move => move.Time < now - ActualMovesTimeLimit);
         var travel = 0f;
-        foreach (var (_, pixels) in moves)
+        foreach (var (_, pixels) in _moves)
             travel += pixels;
-        if (lastSlideTime == 0 || Math.Abs(travel) < ClickLimit)
+        if (_lastSlideTime == 0 || Math.Abs(travel) < ClickLimit)
             return 0;
         if (deltaTime == 0 || change == 0)
-            return now - lastSlideTime > RestSeconds ? 0 : sliderSpeed;
-        return MathEx.clamp(change / deltaTime, -MaxSpeed, MaxSpeed);
+            return now - _lastSlideTime > RestSeconds ? 0 : SliderSpeed;
+        return MathEx.Clamp(change / deltaTime, -MaxSpeed, MaxSpeed);
     }
 }

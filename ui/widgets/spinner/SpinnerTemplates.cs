@@ -17,26 +17,26 @@ internal static class SpinnerTemplates
     private static void Drum(SceneObject root) => root.Add<Spinner>(drum =>
     {
         SetUp(drum, "drum", new(StripWidth, 160), new(Body + StripWidth, StripLength));
-        (drum.uv_left, drum.back_uv_left) = (SharpStrip, Body);
+        (drum.UvLeft, drum.BackUvLeft) = (SharpStrip, Body);
     });
 
     [Resource("Templates/Interface/DrumFlat")]
     private static void DrumFlat(SceneObject root) => root.Add<Spinner>(drum =>
     {
         SetUp(drum, "drum-flat", new(240, StripWidth), new(StripLength, Body + StripWidth));
-        drum.sliderType = Spinner.SliderType.HORIZONTAL;
+        drum.Direction = Spinner.SliderType.HORIZONTAL;
 
         // At rest a long tick stands in the middle.
-        drum.uv_left = 40;
-        (drum.uv_top, drum.back_uv_top) = (SharpStrip, Body);
-        (drum.back_uv_width, drum.back_uv_height) = (StripLength, StripWidth);
+        drum.UvLeft = 40;
+        (drum.UvTop, drum.BackUvTop) = (SharpStrip, Body);
+        (drum.BackUvWidth, drum.BackUvHeight) = (StripLength, StripWidth);
     });
 
     private static void SetUp(Spinner drum, string picture, Vector2 size, Vector2 pictureSize)
     {
-        drum.material = Resources.Load<Material>("Materials/Interface/drum");
-        (drum.textureFolder, drum.textureName, drum.uv_size) = ("Textures/Interface", picture, pictureSize);
-        (drum.DesignSize, drum.colorTag, drum.roundPixel) = (size, "IconColor", true);
-        (drum.uv_width, drum.uv_height, drum.uv_blur_levels) = (size.X, size.Y, BlurLevels);
+        drum.Material = Resources.Load<Material>("Materials/Interface/drum");
+        (drum.TextureFolder, drum.TextureName, drum.UvSize) = ("Textures/Interface", picture, pictureSize);
+        (drum.DesignSize, drum.ColorTag, drum.RoundPixel) = (size, "IconColor", true);
+        (drum.UvWidth, drum.UvHeight, drum.UvBlurLevels) = (size.X, size.Y, BlurLevels);
     }
 }

@@ -5,21 +5,21 @@ namespace Ostrel;
 // Selection, and what moves with it.
 public partial class AnimatedTabControl
 {
-    private readonly AnimatedFloat animatedFloat = new();
+    private readonly AnimatedFloat _animatedFloat = new();
 
     // The tab that the highlight moved to last.
-    private CheckBox? previousSelected;
-    private string unSelected = "";
+    private CheckBox? _previousSelected;
+    private string _unSelected = "";
 
     // Beside the tab that is left and the new one; none where there is no separator or where both share it.
-    private Control? prevSepL;
-    private Control? prevSepR;
-    private Control? currSepL;
-    private Control? currSepR;
+    private Control? _prevSepL;
+    private Control? _prevSepR;
+    private Control? _currSepL;
+    private Control? _currSepR;
 
     // In tabs: where the highlight goes, and how far behind that it began.
-    private float startBorder;
-    private float animBorder;
+    private float _startBorder;
+    private float _animBorder;
 
     /// <summary>The highlight begins to move to this tab.</summary>
     public Action<TabControl, CheckBox>? OnTabAnimationStart { get; set; }
@@ -28,24 +28,24 @@ public partial class AnimatedTabControl
     public Action<TabControl, CheckBox>? OnTabAnimationFinish { get; set; }
 
     /// <summary>Marks the selected tab. Its destination is this control, so that a drag from there selects the tabs that it reaches.</summary>
-    public BridgeControl? slider { get; set; }
+    public BridgeControl? Slider { get; set; }
 
     /// <summary>Seconds.</summary>
-    public float animationTime { get; set; } = 0.25f;
+    public float AnimationTime { get; set; } = 0.25f;
 
     /// <summary>Number i stands between the tabs i and i + 1.</summary>
-    public List<Control> separators { get; } = [];
+    public List<Control> Separators { get; } = [];
 
     public override void SelectElement(CheckBox? element, bool animation)
     {
         if (element == null)
             return;
-        slider?.SetActive(true);
-        (unSelected, Selected) = (Selected, element.SceneObject.Name);
+        Slider?.SetActive(true);
+        (_unSelected, Selected) = (Selected, element.SceneObject.Name);
         if (GetSelected() is not { } selected)
             return;
         TurnOn(selected);
-        if (selected != previousSelected)
+        if (selected != _previousSelected)
             FinishFade();
         EnableSeparators(false);
         MoveHighlight(selected, animation);
@@ -54,7 +54,7 @@ public partial class AnimatedTabControl
     /// <summary>A name that no tab has changes nothing.</summary>
     public override void SelectElement(string name, bool animation)
     {
-        if (elements.TryGetValue(name, out var element))
+        if (Elements.TryGetValue(name, out var element))
             SelectElement(element, animation);
         else
             Log.Error($"AnimatedTabControl: there is no tab \"{name}\"");
@@ -73,15 +73,15 @@ public partial class AnimatedTabControl
     public void EnableTab(bool enable)
     {
         GetSelected()?.SetOn(enable);
-        slider?.SetActive(enable);
+        Slider?.SetActive(enable);
         EnableSeparators(!enable);
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (animatedFloat.Processing || (slider is { IsRunning: true } && slider.HitTest(pos)))
+        if (_animatedFloat.Processing || (Slider is { IsRunning: true } && Slider.HitTest(pos)))
             return;
-        foreach (var (_, element) in elements)
+        foreach (var (_, element) in Elements)
         {
             if (!element.IsRunning || !element.HitTest(pos))
                 continue;
@@ -93,10 +93,10 @@ public partial class AnimatedTabControl
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!animatedFloat.Processing)
+        if (!_animatedFloat.Processing)
             return;
-        PlaceHighlight(startBorder + (animatedFloat.Update(Clock.Delta) * animBorder));
-        Fade(animatedFloat.Progress);
+        PlaceHighlight(_startBorder + (_animatedFloat.Update(Clock.Delta) * _animBorder));
+        Fade(_animatedFloat.Progress);
     }
 
     protected override void OnButtonClick(Button sender)
@@ -136,28 +136,28 @@ public partial class AnimatedTabControl
 
     private void MoveHighlight(CheckBox element, bool animation)
     {
-        if (element == previousSelected)
+        if (element == _previousSelected)
             return;
         OnTabAnimationStart?.Invoke(this, element);
-        var isFirst = previousSelected == null;
-        startBorder = element.BorderMin.X;
-        animBorder = (slider?.BorderMin.X ?? startBorder) - startBorder;
-        FindSeparators(isFirst ? null : IndexOf(unSelected), IndexOf(Selected));
-        previousSelected = element;
+        var isFirst = _previousSelected == null;
+        _startBorder = element.BorderMin.X;
+        _animBorder = (Slider?.BorderMin.X ?? _startBorder) - _startBorder;
+        FindSeparators(isFirst ? null : IndexOf(_unSelected), IndexOf(Selected));
+        _previousSelected = element;
         if (isFirst)
-            animatedFloat.OnFinish = TellArrival;
-        var duration = animation ? animationTime : 0;
+            _animatedFloat.OnFinish = TellArrival;
+        var duration = animation ? AnimationTime : 0;
         if (duration == 0)
         {
-            PlaceHighlight(startBorder);
+            PlaceHighlight(_startBorder);
             Fade(1);
         }
 
-        animatedFloat.StartAnimation(0, 1, Curve.NonLinear, duration);
+        _animatedFloat.StartAnimation(0, 1, Curve.NonLinear, duration);
 
         // What is selected at first is simply there.
         if (isFirst && duration > 0)
-            animatedFloat.Update(duration);
+            _animatedFloat.Update(duration);
     }
 
     private void TellArrival()
@@ -168,44 +168,44 @@ public partial class AnimatedTabControl
 
     private void FindSeparators(int? previous, int? current)
     {
-        (prevSepL, prevSepR) = (Separator(previous - 1), Separator(previous));
-        (currSepL, currSepR) = (Separator(current - 1), Separator(current));
+        (_prevSepL, _prevSepR) = (Separator(previous - 1), Separator(previous));
+        (_currSepL, _currSepR) = (Separator(current - 1), Separator(current));
 
         // Between two neighbours it stays hidden.
-        if (prevSepL == currSepR)
-            (prevSepL, currSepR) = (null, null);
-        if (prevSepR == currSepL)
-            (prevSepR, currSepL) = (null, null);
+        if (_prevSepL == _currSepR)
+            (_prevSepL, _currSepR) = (null, null);
+        if (_prevSepR == _currSepL)
+            (_prevSepR, _currSepL) = (null, null);
         Fade(0);
     }
 
-    private Control? Separator(int? index) => index is { } i && i >= 0 && i < separators.Count ? separators[i] : null;
+    private Control? Separator(int? index) => index is { } i && i >= 0 && i < Separators.Count ? Separators[i] : null;
 
     /// <param name="share">Of the way from the previous tab to the new one.</param>
     private void Fade(float share)
     {
-        SetAlpha(prevSepL, share);
-        SetAlpha(prevSepR, share);
-        SetAlpha(currSepL, 1 - share);
-        SetAlpha(currSepR, 1 - share);
+        SetAlpha(_prevSepL, share);
+        SetAlpha(_prevSepR, share);
+        SetAlpha(_currSepL, 1 - share);
+        SetAlpha(_currSepR, 1 - share);
     }
 
     // A new way begins before the last one has ended.
     private void FinishFade()
     {
-        if (animatedFloat.Processing)
+        if (_animatedFloat.Processing)
             Fade(1);
     }
 
     private void PlaceHighlight(float border)
     {
-        if (slider != null)
-            slider.BorderMin = slider.BorderMin with { X = border };
+        if (Slider != null)
+            Slider.BorderMin = Slider.BorderMin with { X = border };
     }
 
     private static void SetAlpha(Control? control, float alpha)
     {
         if (control != null)
-            control.alpha = alpha;
+            control.Alpha = alpha;
     }
 }

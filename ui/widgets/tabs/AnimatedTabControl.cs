@@ -19,50 +19,50 @@ public partial class AnimatedTabControl : TabControl
     public Action<string, Action<bool>>? ShouldSelect { get; set; }
 
     /// <summary>A check box with the texts "on" and "off" somewhere below it.</summary>
-    public Template? checkBoxTemplate { get; set; }
+    public Template? CheckBoxTemplate { get; set; }
 
     /// <summary>A line at the far edge of its control.</summary>
-    public Template? separatorTemplate { get; set; }
+    public Template? SeparatorTemplate { get; set; }
 
     /// <summary>Parent of the tabs and separators.</summary>
-    public Control? checkBoxContainer { get; set; }
+    public Control? CheckBoxContainer { get; set; }
 
-    public bool separatorsOn { get; set; } = true;
+    public bool SeparatorsOn { get; set; } = true;
 
     /// <summary>The whole row is one button that steps to the next tab.</summary>
-    public bool switcherMode { get; set; }
+    public bool SwitcherMode { get; set; }
 
     // Keys of the style sheet; empty keeps what the template says.
-    public string colorOff { get; set; } = "";
-    public string colorOn { get; set; } = "";
-    public string colorSep { get; set; } = "";
+    public string ColorOff { get; set; } = "";
+    public string ColorOn { get; set; } = "";
+    public string ColorSep { get; set; } = "";
 
     /// <summary>Keys of the titles in the main table of texts.</summary>
-    public string[] tags { get; set; } = [];
+    public string[] Tags { get; set; } = [];
 
-    /// <summary>Tabs that stand in the template already; they take the place of <see cref="tags"/>.</summary>
-    public CheckBox[] checkBoxes { get; set; } = [];
+    /// <summary>Tabs that stand in the template already; they take the place of <see cref="Tags"/>.</summary>
+    public CheckBox[] CheckBoxes { get; set; } = [];
 
-    public Button? switcherButton { get; private set; }
+    public Button? SwitcherButton { get; private set; }
 
     /// <summary>Takes in the tabs of the template.</summary>
     public void Init()
     {
-        foreach (var element in checkBoxes)
+        foreach (var element in CheckBoxes)
             Store(element);
     }
 
     /// <summary>Shows a tab for each title.</summary>
     public void Init(IReadOnlyList<string> localizedTags)
     {
-        if (localizedTags.Count == 0 || checkBoxContainer is not { } container)
+        if (localizedTags.Count == 0 || CheckBoxContainer is not { } container)
             return;
         container.DesignSize = container.DesignSize with { X = localizedTags.Count };
         container.InitialSize = container.InitialSize with { X = localizedTags.Count };
-        if (switcherMode)
-            switcherButton ??= AddSwitcher(container.SceneObject);
+        if (SwitcherMode)
+            SwitcherButton ??= AddSwitcher(container.SceneObject);
         ShowTabs(container.SceneObject, localizedTags);
-        if (separatorsOn)
+        if (SeparatorsOn)
             ShowSeparators(container.SceneObject, localizedTags.Count - 1);
         SceneObject.SetLayer(SceneObject.Layer);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
@@ -71,7 +71,7 @@ public partial class AnimatedTabControl : TabControl
     /// <summary>Whether the tabs of the template can be touched.</summary>
     public void SetMouseControlCheckBoxes(bool mouseControl)
     {
-        foreach (var element in checkBoxes)
+        foreach (var element in CheckBoxes)
             element.MouseControl = mouseControl;
     }
 
@@ -85,7 +85,7 @@ public partial class AnimatedTabControl : TabControl
         }
 
         var shown = 0;
-        foreach (var (_, element) in elements)
+        foreach (var (_, element) in Elements)
             shown += element.SceneObject.Active ? 1 : 0;
         SelectElement(NameOf(shown == 0 ? index + 1 : (index + 1) % shown), true);
     }
@@ -93,10 +93,10 @@ public partial class AnimatedTabControl : TabControl
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (checkBoxes.Length > 0)
+        if (CheckBoxes.Length > 0)
             Init();
         else
-            Init(Array.ConvertAll(tags, tag => Localization.Localize(tag, Table)));
+            Init(Array.ConvertAll(Tags, tag => Localization.Localize(tag, Table)));
     }
 
     private static string NameOf(int index) => index.ToString(CultureInfo.InvariantCulture);
@@ -115,16 +115,16 @@ public partial class AnimatedTabControl : TabControl
 
     private void ShowTabs(SceneObject container, IReadOnlyList<string> titles)
     {
-        for (var i = elements.Count; i < titles.Count; i++)
+        for (var i = Elements.Count; i < titles.Count; i++)
         {
-            if (MakeCell<CheckBox>(checkBoxTemplate, container, i, NameOf(i)) is not { } element)
+            if (MakeCell<CheckBox>(CheckBoxTemplate, container, i, NameOf(i)) is not { } element)
                 return;
-            SetUp(element, "on", colorOn);
-            SetUp(element, "off", colorOff);
+            SetUp(element, "on", ColorOn);
+            SetUp(element, "off", ColorOff);
             Store(element);
         }
 
-        foreach (var (name, element) in elements)
+        foreach (var (name, element) in Elements)
         {
             var isShown = IndexOf(name) is not { } index || index < titles.Count;
             if (IndexOf(name) is { } number)
@@ -143,26 +143,26 @@ public partial class AnimatedTabControl : TabControl
         if (element.GetChildRecursively<SpriteText>(look) is not { } title)
             return;
         if (color.Length > 0)
-            title.colorTag = color;
+            title.ColorTag = color;
         if (title.MinCharacterSize > 0)
             _titles.Add(title);
     }
 
     private void ShowSeparators(SceneObject container, int count)
     {
-        for (var i = separators.Count; i < count; i++)
+        for (var i = Separators.Count; i < count; i++)
         {
-            if (MakeCell<Control>(separatorTemplate, container, i, "sep" + NameOf(i)) is not { } separator)
+            if (MakeCell<Control>(SeparatorTemplate, container, i, "sep" + NameOf(i)) is not { } separator)
                 return;
             var sprites = new List<SpriteBase>();
             separator.SceneObject.All(sprites);
-            if (colorSep.Length > 0 && sprites.Count > 0)
-                sprites[0].colorTag = colorSep;
-            separators.Add(separator);
+            if (ColorSep.Length > 0 && sprites.Count > 0)
+                sprites[0].ColorTag = ColorSep;
+            Separators.Add(separator);
         }
 
-        for (var i = 0; i < separators.Count; i++)
-            separators[i].SceneObject.Active = i < count;
+        for (var i = 0; i < Separators.Count; i++)
+            Separators[i].SceneObject.Active = i < count;
     }
 
     private static T? MakeCell<T>(Template? template, SceneObject container, int index, string name) where T : Control

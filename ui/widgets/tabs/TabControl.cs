@@ -11,7 +11,7 @@ public class TabControl : Control
     /// <summary>The name of the selected tab. There may be none of that name, or not yet.</summary>
     public string Selected { get; set; } = "";
 
-    public OrderedDictionary<string, CheckBox> elements { get; } = [];
+    public OrderedDictionary<string, CheckBox> Elements { get; } = [];
 
     /// <summary>Takes a check box in as a tab; it becomes the selected one when there is none.</summary>
     public void AddElement(CheckBox? element)
@@ -35,9 +35,9 @@ public class TabControl : Control
         AddElement(element);
     }
 
-    public CheckBox? GetSelected() => elements.GetValueOrDefault(Selected);
+    public CheckBox? GetSelected() => Elements.GetValueOrDefault(Selected);
 
-    public bool IsElementExists(string name) => elements.ContainsKey(name);
+    public bool IsElementExists(string name) => Elements.ContainsKey(name);
 
     /// <param name="animation">For descendants that move something.</param>
     public virtual void SelectElement(CheckBox? element, bool animation)
@@ -45,7 +45,7 @@ public class TabControl : Control
         if (element == null)
             return;
         Selected = element.SceneObject.Name;
-        if (elements.ContainsValue(element))
+        if (Elements.ContainsValue(element))
             TurnOn(element);
     }
 
@@ -82,12 +82,12 @@ public class TabControl : Control
     private protected void Store(CheckBox element)
     {
         (element.OnButtonDown, element.OnButtonClick) = (OnButtonDown, OnButtonClick);
-        elements[element.SceneObject.Name] = element;
+        Elements[element.SceneObject.Name] = element;
     }
 
     private protected void TurnOn(CheckBox selected)
     {
-        foreach (var (_, element) in elements)
+        foreach (var (_, element) in Elements)
             element.SetOn(element == selected);
     }
 }

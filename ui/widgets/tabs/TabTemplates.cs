@@ -18,12 +18,12 @@ internal static class TabTemplates
         root.Add<AnimatedTabControl>(tabs =>
         {
             tabs.DesignSize = new(260, 36);
-            (tabs.animationTime, tabs.separatorsOn) = (0.2f, false);
-            tabs.checkBoxContainer = container;
-            tabs.checkBoxTemplate = Resources.Load<Template>("Templates/Interface/Tab");
-            tabs.separatorTemplate = Resources.Load<Template>("Templates/Interface/TabSeparator");
-            tabs.slider = slider.Add<BridgeControl>(bridge =>
-                (bridge.Anchor, bridge.DesignSize, bridge.MouseControl, bridge.destination) = ([RATIO, BOTH_SIDE], new(1, 0), true, tabs));
+            (tabs.AnimationTime, tabs.SeparatorsOn) = (0.2f, false);
+            tabs.CheckBoxContainer = container;
+            tabs.CheckBoxTemplate = Resources.Load<Template>("Templates/Interface/Tab");
+            tabs.SeparatorTemplate = Resources.Load<Template>("Templates/Interface/TabSeparator");
+            tabs.Slider = slider.Add<BridgeControl>(bridge =>
+                (bridge.Anchor, bridge.DesignSize, bridge.MouseControl, bridge.Destination) = ([RATIO, BOTH_SIDE], new(1, 0), true, tabs));
         });
     }
 
@@ -34,8 +34,8 @@ internal static class TabTemplates
         {
             root.AddText(look, "", color, before: text =>
             {
-                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 11, new(4, 0), new(4, 0));
-                text.font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+                (text.HorizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 11, new(4, 0), new(4, 0));
+                text.Font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular;
             });
         }
 
@@ -49,7 +49,7 @@ internal static class TabTemplates
         {
             line.ShowPlain();
             (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([MAX_SIDE, BOTH_SIDE], new(1, 0), new(0, 8), new(0, 8));
-            (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+            (line.ColorTag, line.RoundPixel) = ("SeparatorColor", true);
         });
         root.Add<Control>(cell => cell.Anchor = [RATIO, BOTH_SIDE]);
     }

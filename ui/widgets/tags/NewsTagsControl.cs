@@ -7,16 +7,16 @@ public class NewsTagsControl : Control
     private MoreClickedEventHandler? _moreClicked;
 
     // From the template.
-    public SpriteText? _text { get; set; }
-    public TagList? _tags { get; set; }
+    public SpriteText? Text { get; set; }
+    public TagList? Tags { get; set; }
 
     /// <summary>The last one that was set is told of taps.</summary>
     public TagClickedEventHandler? TagClicked
     {
         set
         {
-            _tags?.TagClicked -= _tagClicked;
-            _tags?.TagClicked += _tagClicked = value;
+            Tags?.TagClicked -= _tagClicked;
+            Tags?.TagClicked += _tagClicked = value;
         }
     }
 
@@ -25,21 +25,21 @@ public class NewsTagsControl : Control
     {
         set
         {
-            _tags?.MoreClicked -= _moreClicked;
-            _tags?.MoreClicked += _moreClicked = value;
+            Tags?.MoreClicked -= _moreClicked;
+            Tags?.MoreClicked += _moreClicked = value;
         }
     }
 
     public void Init(string text, string[] tags)
     {
-        _text?.Text = text;
-        _tags?.Init(tags);
+        Text?.Text = text;
+        Tags?.Init(tags);
     }
 
     /// <summary>Needs its width, and then knows its height.</summary>
     public void Fit()
     {
-        _tags?.ForceLayout();
-        DesignSize = DesignSize with { Y = (_tags?.BorderMax.Y ?? 0) + (_tags?.Height ?? 0) };
+        Tags?.ForceLayout();
+        DesignSize = DesignSize with { Y = (Tags?.BorderMax.Y ?? 0) + (Tags?.Height ?? 0) };
     }
 }

@@ -16,22 +16,22 @@ public class TagList : Control, ITagList
     public event TagClickedEventHandler? TagClicked;
     public event MoreClickedEventHandler? MoreClicked;
 
-    public MoreTagPrecence moreTagPrecence { get; set; }
+    public MoreTagPrecence MoreTagPrecence { get; set; }
 
     /// <summary>Each holds a button with a text named "Text".</summary>
-    public Template? tagItemTemplate { get; set; }
-    public Template? moreItemTemplate { get; set; }
+    public Template? TagItemTemplate { get; set; }
+    public Template? MoreItemTemplate { get; set; }
 
     /// <summary>Any of the tags that fit comes next, not the first.</summary>
-    public bool randomOrder { get; set; }
-    public float xSpace { get; set; } = 10;
-    public float ySpace { get; set; } = 10;
+    public bool RandomOrder { get; set; }
+    public float XSpace { get; set; } = 10;
+    public float YSpace { get; set; } = 10;
 
     /// <summary>Rows end within it.</summary>
-    public float maxHeight { get; set; } = 100;
+    public float MaxHeight { get; set; } = 100;
 
     /// <summary>Longer tags are cut; 0 allows the list's width.</summary>
-    public float maxTagWidth { get; set; } = 100;
+    public float MaxTagWidth { get; set; } = 100;
 
     public string MoreItemText
     {
@@ -60,12 +60,12 @@ public class TagList : Control, ITagList
     }
 
     // In points.
-    private float Width => size.X / PixelScale;
+    private float Width => PixelSize.X / PixelScale;
 
     public void Init(string[] tags, MoreTagPrecence moreTagPrecence)
     {
-        _contentReset |= this.moreTagPrecence != moreTagPrecence;
-        this.moreTagPrecence = moreTagPrecence;
+        _contentReset |= this.MoreTagPrecence != moreTagPrecence;
+        this.MoreTagPrecence = moreTagPrecence;
         Init(tags);
     }
 
@@ -116,7 +116,7 @@ public class TagList : Control, ITagList
 
     private Button? CreateTagItem(string tag, Action<Button> onClick, bool isMore)
     {
-        if ((isMore ? moreItemTemplate : tagItemTemplate)?.Create(SceneObject).Get<Button>() is not { } item)
+        if ((isMore ? MoreItemTemplate : TagItemTemplate)?.Create(SceneObject).Get<Button>() is not { } item)
             return null;
         item.SceneObject.Name = tag;
         item.OnButtonClick += onClick;
@@ -129,7 +129,7 @@ public class TagList : Control, ITagList
 
     private void SetItemsWidth()
     {
-        var limit = maxTagWidth == 0 ? Width - (2 * xSpace) : maxTagWidth;
+        var limit = MaxTagWidth == 0 ? Width - (2 * XSpace) : MaxTagWidth;
         foreach (var item in _items)
             SetWidth(item, limit);
         if (_moreItem is { } more)
@@ -162,15 +162,15 @@ public class TagList : Control, ITagList
         HideAll();
         if (_moreItem == null || _items.Count == 0 || Width == 0)
             return;
-        _offset = new(xSpace, ySpace);
-        if (moreTagPrecence == MoreTagPrecence.Always)
+        _offset = new(XSpace, YSpace);
+        if (MoreTagPrecence == MoreTagPrecence.Always)
             PlaceWithMore();
         else
             PlaceTags(withMore: false);
-        if (moreTagPrecence == MoreTagPrecence.Auto && _remaining.Count > 0)
+        if (MoreTagPrecence == MoreTagPrecence.Auto && _remaining.Count > 0)
         {
             HideAll();
-            _offset = new(xSpace, ySpace);
+            _offset = new(XSpace, YSpace);
             PlaceWithMore();
         }
         DesignSize = DesignSize with { Y = Height };
@@ -218,22 +218,22 @@ public class TagList : Control, ITagList
                 continue;
             if (withMore && AccuratePlace(After(item, place), _moreItem!) == null)
                 continue;
-            if (!randomOrder)
+            if (!RandomOrder)
                 return (item, place);
             _candidates.Add((item, place));
         }
         return _candidates.Count == 0 ? null : _candidates[Math.Min((int)RandomSource.Range(0, _candidates.Count), _candidates.Count - 1)];
     }
 
-    private bool Fits(Vector2 at, Button item) => Width >= xSpace + at.X + item.DesignSize.X && maxHeight >= at.Y + item.DesignSize.Y + ySpace;
+    private bool Fits(Vector2 at, Button item) => Width >= XSpace + at.X + item.DesignSize.X && MaxHeight >= at.Y + item.DesignSize.Y + YSpace;
 
     private Vector2? AccuratePlace(Vector2 from, Button item)
     {
-        var place = Width < xSpace + from.X + item.DesignSize.X ? new(xSpace, from.Y + item.DesignSize.Y + ySpace) : from;
+        var place = Width < XSpace + from.X + item.DesignSize.X ? new(XSpace, from.Y + item.DesignSize.Y + YSpace) : from;
         return Fits(place, item) ? place : null;
     }
 
-    private Vector2 After(Button item, Vector2 place) => place with { X = place.X + item.DesignSize.X + xSpace };
+    private Vector2 After(Button item, Vector2 place) => place with { X = place.X + item.DesignSize.X + XSpace };
 
     private static void Place(Button item, Vector2 place)
     {
@@ -242,5 +242,5 @@ public class TagList : Control, ITagList
         item.SceneObject.Active = true;
     }
 
-    private float Bottom(Button item, float height) => item.BorderMax.Y + height + ySpace;
+    private float Bottom(Button item, float height) => item.BorderMax.Y + height + YSpace;
 }

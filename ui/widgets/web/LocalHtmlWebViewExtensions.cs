@@ -54,7 +54,7 @@ public static class LocalHtmlWebViewExtensions
     /// </summary>
     public static void PrepareLocalHtmlData(bool force)
     {
-        var language = Localization.activeLanguage;
+        var language = Localization.ActiveLanguage;
         if (!force && _language == language && Directory.Exists(LocalFolder))
             return;
         Directory.CreateDirectory(LocalFolder);

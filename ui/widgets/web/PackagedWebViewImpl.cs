@@ -35,8 +35,8 @@ public sealed class PackagedWebViewImpl(string id) : IWebView
 
     public float Alpha
     {
-        get => _webView?.alpha ?? 0;
-        set => _webView?.alpha = value;
+        get => _webView?.Alpha ?? 0;
+        set => _webView?.Alpha = value;
     }
 
     private static string? OwnStart => AppIds.Instance.SelfScheme is { Length: > 0 } scheme ? scheme + "://" : null;

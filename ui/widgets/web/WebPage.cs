@@ -39,7 +39,7 @@ internal sealed class WebPage : Control
     {
         var middle = new Vector2(Frame.X + (Frame.Width / 2) - (Screen.Width / 2f), (Screen.Height / 2f) - Frame.Y - (Frame.Height / 2));
         DesignSize = new Vector2(Frame.Width, Frame.Height) / PixelScale;
-        BorderMin = 2 * (middle - (parent?.position ?? default)) / PixelScale;
+        BorderMin = 2 * (middle - (parent?.PixelPosition ?? default)) / PixelScale;
         base.Layout(parent);
     }
 

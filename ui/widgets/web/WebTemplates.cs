@@ -14,9 +14,9 @@ internal static class WebTemplates
         var card = new SceneObject("address", root).Add<Control>(it => it.DesignSize = new(CardWidth, CardHeight));
         card.SceneObject.AddIcon("icon", "globe", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var host = AddLine(card, "host", 20, 32, "TextColor", "TextSize");
-        (host.font, host.MinCharacterSize) = (InterfaceFonts.Bold, 13);
+        (host.Font, host.MinCharacterSize) = (InterfaceFonts.Bold, 13);
         var hint = AddLine(card, "hint", 36, 56, "SecondaryTextColor", "CaptionSize");
-        (hint.multiline, hint.Text) = (true, "%%COMMON_WEB_PAGE_HINT*common%%");
+        (hint.Multiline, hint.Text) = (true, "%%COMMON_WEB_PAGE_HINT*common%%");
         var button = Resources.Load<Template>("Templates/Interface/Button")!.Create(card.SceneObject).Get<Button>()!;
         button.Anchor = [CENTER, MIN_SIDE];
         button.SetTitle("%%COMMON_WEB_PAGE_OPEN*common%%");
@@ -32,6 +32,6 @@ internal static class WebTemplates
     }
 
     private static SpriteText AddLine(Control card, string name, float height, float top, string color, string size) =>
-        card.SceneObject.AddText(name, "", color, size, text => (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+        card.SceneObject.AddText(name, "", color, size, text => (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
             ([BOTH_SIDE, MAX_SIDE], new(0, height), new(0, top), HorizontalAlignment.Center));
 }

@@ -15,7 +15,7 @@ public class WebView : Control
     private string _loadedUrl = "";
 
     // The page loaded last is a file that was written for it alone.
-    private bool isTMP;
+    private bool _isTMP;
 
     /// <summary>Asked before each page, and told what pages say.</summary>
     public OnUrlLoadingDelegate? OnUrlLoading { get; set; }
@@ -47,8 +47,8 @@ public class WebView : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        _impl?.Frame = new(position.X - (size.X / 2) + (Screen.Width / 2f), (Screen.Height / 2f) - (position.Y + (size.Y / 2)),
-            Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+        _impl?.Frame = new(PixelPosition.X - (PixelSize.X / 2) + (Screen.Width / 2f), (Screen.Height / 2f) - (PixelPosition.Y + (PixelSize.Y / 2)),
+            Math.Max(1, (int)PixelSize.X), Math.Max(1, (int)PixelSize.Y));
     }
 
     public override void OnDisableImplOstrel()
@@ -68,9 +68,9 @@ public class WebView : Control
 
         if (url != Blank && url != _loadedUrl)
         {
-            if (isTMP)
+            if (_isTMP)
                 Utils.DeleteFileSafe(new Uri(_loadedUrl).LocalPath);
-            (_loadedUrl, isTMP) = (url, isTemporary);
+            (_loadedUrl, _isTMP) = (url, isTemporary);
         }
 
         return _impl?.Load(url) == true;

@@ -9,7 +9,7 @@ public sealed class SkyMaskPainter : Control
     private const float FadeSeconds = 0.3f, ShownSeconds = 1.5f, PauseSeconds = 1, VeilOpacity = 0.5f;
     private const float Cycle = FadeSeconds + ShownSeconds + FadeSeconds + PauseSeconds;
 
-    private static readonly PropertyId MaskTex = "_MaskTex";
+    private static readonly PropertyId _maskTex = "_MaskTex";
 
     private Texture? _mask;
     private bool _isChanged;
@@ -38,9 +38,9 @@ public sealed class SkyMaskPainter : Control
     public void Show(Texture landscape, Texture mask, bool isRed)
     {
         (_mask, _time, _isChanged) = (mask, 0, false);
-        (Landscape.uv_width, Landscape.uv_height) = (landscape.Width, landscape.Height);
+        (Landscape.UvWidth, Landscape.UvHeight) = (landscape.Width, landscape.Height);
         Landscape.SetTexture(landscape, sync: true);
-        Landscape.color = isRed ? new(1, 0, 0) : Styles.Instance.ColorByKey("PictureColor");
+        Landscape.Color = isRed ? new(1, 0, 0) : Styles.Instance.ColorByKey("PictureColor");
         this.SetActive(true);
     }
 
@@ -90,21 +90,21 @@ public sealed class SkyMaskPainter : Control
         const float Gone = Cycle - PauseSeconds;
         if (_time >= Gone)
             EndStep();
-        Veil.alpha = VeilOpacity * Math.Clamp(Math.Min(_time, Gone - _time) / FadeSeconds, 0, 1);
+        Veil.Alpha = VeilOpacity * Math.Clamp(Math.Min(_time, Gone - _time) / FadeSeconds, 0, 1);
         SetMask();
     }
 
     private void SetMask()
     {
-        Landscape.ActualMaterial?.Set(MaskTex, _mask);
-        Veil.ActualMaterial?.Set(MaskTex, _mask);
+        Landscape.ActualMaterial?.Set(_maskTex, _mask);
+        Veil.ActualMaterial?.Set(_maskTex, _mask);
     }
 
     private void Paint(Vector2 pos)
     {
         if (_mask is not { } mask || !IsPainting)
             return;
-        var place = (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * new Vector2(mask.Width, mask.Height);
+        var place = (((FromScreen(pos) - PixelPosition) / PixelSize) + new Vector2(0.5f)) * new Vector2(mask.Width, mask.Height);
         Brush.Draw(mask.Pixels(), mask.Width, mask.Height, place);
         mask.Upload();
     }

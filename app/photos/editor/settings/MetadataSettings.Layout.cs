@@ -47,6 +47,6 @@ public sealed partial class MetadataSettings
         Reset.BorderMax = new(0, isNarrow ? below : top + ((RowHeight - ButtonHeight) / 2));
         Apply.BorderMax = new(0, isNarrow ? below : second + ((ChoicesHeight - ButtonHeight) / 2));
         List.BorderMax = new(room, top);
-        Choices.BorderMax = Message.BorderMax = Slider.parent!.BorderMax = new(room, second);
+        Choices.BorderMax = Message.BorderMax = Slider.Parent!.BorderMax = new(room, second);
     }
 }

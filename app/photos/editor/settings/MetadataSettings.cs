@@ -218,7 +218,7 @@ public sealed partial class MetadataSettings : Control
             (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen == MetadataSettingsTables.SkyMask ? (int)Tool : Chosen.Read(_photo));
         Message.SetActive(!isOpen);
         Choices.SetActive(isOpen && isChoice);
-        Slider.parent!.SetActive(isOpen && !isChoice);
+        Slider.Parent!.SetActive(isOpen && !isChoice);
         if (!isChoice)
         {
             Slider.Progress = value;

@@ -48,7 +48,7 @@ public sealed class MetadataSettingsButton : Button
     private void ShowLook()
     {
         SetPressed(false);
-        normal!.Active = IsPlain;
+        Normal!.Active = IsPlain;
         Show(_selected, IsSelected && IsOpen);
         Show(_disabled, !IsOpen);
     }

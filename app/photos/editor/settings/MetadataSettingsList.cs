@@ -92,7 +92,7 @@ public sealed class MetadataSettingsList : ListControl
 
     private float LongestName()
     {
-        var (longest, style) = (0f, new TextStyle(InterfaceFonts.Regular.font!, (int)(Styles.Instance.FontSizeByKey("CaptionSize") * PixelScale)));
+        var (longest, style) = (0f, new TextStyle(InterfaceFonts.Regular.Font!, (int)(Styles.Instance.FontSizeByKey("CaptionSize") * PixelScale)));
         foreach (var setting in _settings)
             longest = Math.Max(longest, TextLayout.Of(NameOf(setting), style).Size.X);
         return longest / PixelScale;

@@ -19,7 +19,7 @@ public static class MetadataSettingsTables
         Choices = ["PHOTO_VIEW_EDITOR_TAB_ERASER", "PHOTO_VIEW_EDITOR_TAB_BRUSH"],
     }.When(it => it.Ar.ARMode);
 
-    private static readonly MetadataSetting[] Constellations =
+    private static readonly MetadataSetting[] _constellations =
     [
         Switch("FIGURES", "constellation", (ref it) => ref it.Constellations.ConstellationImageVisible),
         Switch("BORDERS", "circle-dashed", (ref it) => ref it.Constellations.ConstellationBoundaryVisible),
@@ -33,7 +33,7 @@ public static class MetadataSettingsTables
             value => (value + 1) / 2, place => (float)((place * 2) - 1)),
     ];
 
-    private static readonly MetadataSetting[] Sky =
+    private static readonly MetadataSetting[] _sky =
     [
         Slider("MAGNITUDE", "star", (ref it) => ref it.Sky.LimitMagnitude, MagnitudeSliderHelper.MagnitudeProgress, MagnitudeSliderHelper.MagnitudeValue)
             .Written(MagnitudeSliderHelper.MagnitudeFormatedValue),
@@ -50,7 +50,7 @@ public static class MetadataSettingsTables
             (SatelliteModeType.Orrery, "MENU_SATELLITES_LARGE")),
     ];
 
-    private static readonly MetadataSetting[] Tools =
+    private static readonly MetadataSetting[] _tools =
     [
         Switch("NAMES", "names", (ref it) => ref it.Tools.ObjectCaptions),
         Switch("ECLIPTIC", "orbit", (ref it) => ref it.Tools.Ecliptic),
@@ -71,26 +71,26 @@ public static class MetadataSettingsTables
         Switch("ZENITH", "culmination", (ref it) => ref it.Tools.ZenithNadir),
     ];
 
-    private static readonly MetadataSetting[] Camera = [Switch("PICTURE", "camera-view", (ref it) => ref it.Ar.ARMode), SkyMask];
+    private static readonly MetadataSetting[] _camera = [Switch("PICTURE", "camera-view", (ref it) => ref it.Ar.ARMode), SkyMask];
 
     // The first choice is no curve at all.
-    private static readonly (SkyCurveType? Type, string Text)[] Curves = [(null, "MENU_OFF"), (SkyCurveType.Analemma, "QUICK_SETTINGS_ANALEMMA"),
+    private static readonly (SkyCurveType? Type, string Text)[] _curves = [(null, "MENU_OFF"), (SkyCurveType.Analemma, "QUICK_SETTINGS_ANALEMMA"),
         (SkyCurveType.MoonSCurve, "QUICK_SETTINGS_MONTH"), (SkyCurveType.DayPass, "QUICK_SETTINGS_DAY_PATH"), (SkyCurveType.RaDec, "QUICK_SETTINGS_YEAR")];
 
-    private static readonly MetadataSetting[] Timelapse =
+    private static readonly MetadataSetting[] _timelapse =
     [
         new MetadataSetting
         {
             Name = "CURVE",
             Icon = "analemma",
-            Read = it => Math.Max(0, Array.FindIndex(Curves, curve => it.Timelapse.HasCurve && curve.Type == it.Timelapse.CurveType)),
+            Read = it => Math.Max(0, Array.FindIndex(_curves, curve => it.Timelapse.HasCurve && curve.Type == it.Timelapse.CurveType)),
             Write = (ref it, choice) =>
             {
-                var type = Curves[(int)choice].Type;
+                var type = _curves[(int)choice].Type;
                 (it.Timelapse.HasCurve, it.Timelapse.CurveType) = (type != null, type ?? it.Timelapse.CurveType);
             },
-            Choices = Array.ConvertAll(Curves, curve => curve.Text),
-        }.WhenChoice((it, choice) => Curves[choice].Type is not { } type || SupportedCurves(it).Contains(type)),
+            Choices = Array.ConvertAll(_curves, curve => curve.Text),
+        }.WhenChoice((it, choice) => _curves[choice].Type is not { } type || SupportedCurves(it).Contains(type)),
         Choice("POINTS", "more", (ref it) => ref it.Timelapse.CurvePointFrequency, (PointFrequency.Low, "QUICK_SETTINGS_FEW"),
             (PointFrequency.Medium, "QUICK_SETTINGS_SOME"), (PointFrequency.High, "QUICK_SETTINGS_MANY")).When(HasCurve),
         Switch("LINE", "s-curve", (ref it) => ref it.Timelapse.CurveShowLine).When(HasCurve),
@@ -101,11 +101,11 @@ public static class MetadataSettingsTables
 
     public static IReadOnlyList<MetadataSetting> Of(SettingsMode mode) => mode switch
     {
-        SettingsMode.Constellations => Constellations,
-        SettingsMode.Sky => Sky,
-        SettingsMode.Tools => Tools,
-        SettingsMode.AR => Camera,
-        SettingsMode.Timelapse => Timelapse,
+        SettingsMode.Constellations => _constellations,
+        SettingsMode.Sky => _sky,
+        SettingsMode.Tools => _tools,
+        SettingsMode.AR => _camera,
+        SettingsMode.Timelapse => _timelapse,
         _ => [],
     };
 

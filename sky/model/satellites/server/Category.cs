@@ -24,7 +24,7 @@ public sealed class Category(string? identifier, string? name = null, int totalC
     public bool IsLoaded => _satellites.Count == TotalCount - InvalidCount;
 
     public bool Contains(int id) => _satellites.ContainsKey(id);
-    public void AddOrReplace(Satellite satellite) => _satellites[satellite.id] = satellite;
+    public void AddOrReplace(Satellite satellite) => _satellites[satellite.Id] = satellite;
 
     public void RemoveAll()
     {

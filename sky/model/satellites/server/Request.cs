@@ -13,7 +13,7 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     private const string CategoriesTag = "satelliteMasterCategories", CategoryTag = "satelliteCategory",
         SatelliteTag = "satellite", SatellitesTag = "satellites", SearchTag = "searchSatellite";
 
-    private static readonly Dictionary<string, string> Types = new()
+    private static readonly Dictionary<string, string> _types = new()
     {
         ["langCode"] = "LangCode",
         ["id"] = "SatelliteID!",
@@ -116,7 +116,7 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     public void Post(bool saveToCache)
     {
         _saveToCache = saveToCache;
-        var declarations = string.Join(", ", _variables.Select(static one => $"${one.Key}: {Types[one.Key]}"));
+        var declarations = string.Join(", ", _variables.Select(static one => $"${one.Key}: {_types[one.Key]}"));
         var request = new QueryRequest(_tag, $"query {_tag}({declarations}) {{ {_selection}\n }}",
             (_, status, node) => _parse(status == QueryRequest.Status.Complete ? node ?? new JsonObject() : null));
         Send(request, _variables);

@@ -6,41 +6,41 @@ namespace Ostrel.Sky;
 public sealed class EllipticalObject
 {
     [PrimaryKey]
-    public int id { get; set; }
-    public SkyObjectType type { get; set; }
-    public string name { get; set; } = "";
+    public int Id { get; set; }
+    public SkyObjectType Type { get; set; }
+    public string Name { get; set; } = "";
 
-    public double epoch { get; set; }
-    public double period { get; set; }
-    public double semiMajorAxis { get; set; }
-    public double eccentricity { get; set; }
-    public double inclination { get; set; }
-    public double ascendingNode { get; set; }
-    public double argOfPericenter { get; set; }
-    public double meanAnomaly { get; set; }
-    public double pericenterDistance { get; set; }
-    public double timeOfPericenter { get; set; }
-    public double meanMotion { get; set; }
-    public double trueAnomaly { get; set; }
-    public double apocenterDistance { get; set; }
+    public double Epoch { get; set; }
+    public double Period { get; set; }
+    public double SemiMajorAxis { get; set; }
+    public double Eccentricity { get; set; }
+    public double Inclination { get; set; }
+    public double AscendingNode { get; set; }
+    public double ArgOfPericenter { get; set; }
+    public double MeanAnomaly { get; set; }
+    public double PericenterDistance { get; set; }
+    public double TimeOfPericenter { get; set; }
+    public double MeanMotion { get; set; }
+    public double TrueAnomaly { get; set; }
+    public double ApocenterDistance { get; set; }
 
-    public int hasModel { get; set; }
-    public bool hasTexture { get; set; }
+    public int HasModel { get; set; }
+    public bool HasTexture { get; set; }
 
     /// <summary>Kilometres.</summary>
-    public float radius { get; set; }
-    public float fakeRadiusScale { get; set; }
-    public float albedo { get; set; }
-    public string? descriptionURL { get; set; }
-    public string? info { get; set; }
+    public float Radius { get; set; }
+    public float FakeRadiusScale { get; set; }
+    public float Albedo { get; set; }
+    public string? DescriptionURL { get; set; }
+    public string? Info { get; set; }
 
     /// <summary>Its elements came from the server, which may take it back.</summary>
-    public bool fromServer { get; set; }
+    public bool FromServer { get; set; }
 
     /// <summary>The last time that somebody saw the comet, with its coma in kilometres and in arc minutes.</summary>
-    public double cometObservationJD { get; set; }
-    public float cometLinearComaDiameter { get; set; }
-    public float cometAngularComaDiameter { get; set; }
-    public float cometMagnitude { get; set; }
-    public string? config { get; set; }
+    public double CometObservationJD { get; set; }
+    public float CometLinearComaDiameter { get; set; }
+    public float CometAngularComaDiameter { get; set; }
+    public float CometMagnitude { get; set; }
+    public string? Config { get; set; }
 }

@@ -7,37 +7,37 @@ public partial class SolarSceneObject
     private bool _awaitsPictures;
 
     /// <summary>It is large enough for its globe, of which some pictures are still being read.</summary>
-    public bool AwaitsGlobe => _awaitsPictures || surfaceBody is { SceneObject.Active: true, IsFine: false };
+    public bool AwaitsGlobe => _awaitsPictures || _surfaceBody is { SceneObject.Active: true, IsFine: false };
 
     /// <summary>Begins with the globe where it is large enough and has its pictures. Without them the point stands in.</summary>
     public void InitSurfaceState()
     {
-        if (!IsPoint && surfaceBody is { IsReady: true } && solarObject.type != SkyObjectType.Satellite)
-            ShowGlobe(surfaceBody);
+        if (!IsPoint && _surfaceBody is { IsReady: true } && SolarObject.Type != SkyObjectType.Satellite)
+            ShowGlobe(_surfaceBody);
         else
-            ChangeState(null, pointBody);
+            ChangeState(null, _pointBody);
     }
 
     /// <summary>Sun and Moon are no points from any distance, and one covers the other: they don't fade in, and keep their pictures.</summary>
-    private bool IsAlwaysGlobe => solarObject.MinAllowablePixelSize() <= 0;
+    private bool IsAlwaysGlobe => SolarObject.MinAllowablePixelSize() <= 0;
 
     private void ShowGlobe(BaseBody globe)
     {
         if (IsAlwaysGlobe && !globe.SceneObject.Active)
         {
-            pointBody?.Vanish();
+            _pointBody?.Vanish();
             globe.Opacity = 1;
         }
 
         // What was a star keeps its light until the globe has grown out of it.
-        if (!IsAlwaysGlobe && pointBody is PointBody { ReachesBeyondGlobe: true } point)
+        if (!IsAlwaysGlobe && _pointBody is PointBody { ReachesBeyondGlobe: true } point)
         {
             ChangeState(null, point);
             ChangeState(null, globe);
             point.Globe = globe.Opacity;
         }
         else
-            ChangeState(pointBody, globe);
+            ChangeState(_pointBody, globe);
     }
 
     /// <summary>One step of the fade from one body to the other.</summary>
@@ -86,50 +86,50 @@ public partial class SolarSceneObject
     /// <summary>Gives the pictures back while nobody sees the object. It will begin as a point again.</summary>
     public void Rest()
     {
-        if (surfaceBody is not { IsReady: true } || IsBusy || IsAlwaysGlobe)
+        if (_surfaceBody is not { IsReady: true } || IsBusy || IsAlwaysGlobe)
             return;
-        surfaceBody.UnloadResources();
-        surfaceBody.SceneObject.Active = false;
-        surfaceBody.Vanish();
-        ChangeState(null, pointBody);
+        _surfaceBody.UnloadResources();
+        _surfaceBody.SceneObject.Active = false;
+        _surfaceBody.Vanish();
+        ChangeState(null, _pointBody);
     }
 
     protected override void OnUpdate()
     {
-        if (solarObject == null)
+        if (SolarObject == null)
             return;
         SetTransform();
         _depths ??= SceneObject.Get<DepthGroup>();
         if (_depths != null)
-            _depths.Radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd) * (surfaceBody?.Reach ?? 1);
-        if (pointBody == null)
+            _depths.Radius = (float)Viewer.SurfaceRadius(SolarObject, TimeData.Jd) * (_surfaceBody?.Reach ?? 1);
+        if (_pointBody == null)
             return;
 
         var isPoint = IsPoint;
-        var isVisible = IsAlwaysVisible || Viewer.IsVisible(solarObject, timeData.Jd);
-        pointBody.IsVisible = isVisible;
-        (pointBody as PointBody)?.Globe = 0;
-        if (surfaceBody == null)
+        var isVisible = IsAlwaysVisible || Viewer.IsVisible(SolarObject, TimeData.Jd);
+        _pointBody.IsVisible = isVisible;
+        (_pointBody as PointBody)?.Globe = 0;
+        if (_surfaceBody == null)
         {
-            ChangeState(null, pointBody);
+            ChangeState(null, _pointBody);
             return;
         }
-        surfaceBody.IsVisible = isVisible;
-        if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
-            ChangeState(surfaceBody, pointBody);
-        var isReady = surfaceBody.IsReady;
+        _surfaceBody.IsVisible = isVisible;
+        if (isPoint || (!isVisible && !SolarObject.HasLandingMission(InfoState.SkyObject, TimeData.Jd)))
+            ChangeState(_surfaceBody, _pointBody);
+        var isReady = _surfaceBody.IsReady;
         _awaitsPictures = !isPoint && isVisible && !isReady;
         if (isPoint)
             Preload(isReady);
         else if (!isVisible)
             return;
         else if (isReady)
-            ShowGlobe(surfaceBody);
+            ShowGlobe(_surfaceBody);
         else
-            surfaceBody.LoadResources();
+            _surfaceBody.LoadResources();
     }
 
-    private bool IsBusy => SkyCoreBase.IsBusy(solarObject, infoState);
+    private bool IsBusy => SkyCoreBase.IsBusy(SolarObject, InfoState);
 
     /// <summary>Whoever selects a point soon zooms in: its globe is made ready, and given up when nobody wants it.</summary>
     private void Preload(bool isReady)
@@ -137,9 +137,9 @@ public partial class SolarSceneObject
         if (!isReady)
         {
             if (IsBusy && MayPreload)
-                surfaceBody!.LoadResources();
+                _surfaceBody!.LoadResources();
         }
-        else if (!IsBusy && !surfaceBody!.SceneObject.ActiveInHierarchy)
-            surfaceBody.UnloadResources();
+        else if (!IsBusy && !_surfaceBody!.SceneObject.ActiveInHierarchy)
+            _surfaceBody.UnloadResources();
     }
 }

@@ -7,34 +7,34 @@ public partial class SolarSceneObject : SkySceneObject
 {
     private const string Folder = "Templates/Solar/";
 
-    private BaseBody? surfaceBody;
-    private BaseBody? pointBody;
-    private IReadOnlyList<string>? tags;
+    private BaseBody? _surfaceBody;
+    private BaseBody? _pointBody;
+    private IReadOnlyList<string>? _tags;
     private bool _hasBodies;
 
-    public override SkyObject SkyObject => solarObject;
-    public SolarObject solarObject { get; private set; } = null!;
+    public override SkyObject SkyObject => SolarObject;
+    public SolarObject SolarObject { get; private set; } = null!;
     public IViewer Viewer { get; private set; } = null!;
-    public ITimeData timeData { get; private set; } = null!;
-    public IInfoState infoState { get; private set; } = null!;
-    public string mainTag { get; private set; } = "";
+    public ITimeData TimeData { get; private set; } = null!;
+    public IInfoState InfoState { get; private set; } = null!;
+    public string MainTag { get; private set; } = "";
 
     /// <summary>Shown without asking the viewer.</summary>
     public bool IsAlwaysVisible { get; set; }
-    public bool IsPlanetMoon => solarObject.IsMoon && solarObject.name != "Moon";
+    public bool IsPlanetMoon => SolarObject.IsMoon && SolarObject.Name != "Moon";
 
     public BaseBody? BodyObject
     {
         get
         {
             BuildBodies();
-            return surfaceBody;
+            return _surfaceBody;
         }
     }
 
     public virtual void Create(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag, IReadOnlyList<string>? tags)
     {
-        (this.solarObject, this.timeData, Viewer, this.infoState, this.mainTag, this.tags) = (solarObject, timeData, viewer, infoState, mainTag, tags);
+        (this.SolarObject, this.TimeData, Viewer, this.InfoState, this.MainTag, this._tags) = (solarObject, timeData, viewer, infoState, mainTag, tags);
         SceneObject.Name = mainTag;
         if (MayPreload && viewer.IsNeeded(solarObject))
             BodyObject?.LoadResources();
@@ -42,11 +42,11 @@ public partial class SolarSceneObject : SkySceneObject
 
     public virtual BaseBody? LoadSurface()
     {
-        if (!solarObject.IsSelectable)
+        if (!SolarObject.IsSelectable)
             return null;
 
         // Some asteroids are called like moons, whose bodies aren't theirs.
-        return CreateBody<SolarBody>(solarObject.type == SkyObjectType.Asteroid ? null : tags) ?? CreateBody<SolarBody>(solarObject.type switch
+        return CreateBody<SolarBody>(SolarObject.Type == SkyObjectType.Asteroid ? null : _tags) ?? CreateBody<SolarBody>(SolarObject.Type switch
         {
             SkyObjectType.Planet => IsPlanetMoon ? "PlanetMoon" : "PlanetBody",
             SkyObjectType.Asteroid => "Asteroid",
@@ -66,7 +66,7 @@ public partial class SolarSceneObject : SkySceneObject
         if (name.AsSpan().IndexOfAny("/\\") >= 0 || Resources.Load<Template>(Folder + name) is not { } template)
             return null;
         var body = template.Create(SceneObject, root => root.Active = false).Get<T>();
-        body?.Init(solarObject, timeData, Viewer, infoState, mainTag);
+        body?.Init(SolarObject, TimeData, Viewer, InfoState, MainTag);
         return body;
     }
 
@@ -78,7 +78,7 @@ public partial class SolarSceneObject : SkySceneObject
         return null;
     }
 
-    public virtual BaseBody? LoadPoint() => CreateBody<PointBody>(solarObject.type switch
+    public virtual BaseBody? LoadPoint() => CreateBody<PointBody>(SolarObject.Type switch
     {
         SkyObjectType.Mission => "MissionPoint",
         SkyObjectType.Comet => "CometPoint",
@@ -86,49 +86,49 @@ public partial class SolarSceneObject : SkySceneObject
     });
 
     /// <summary>Where it is drawn, from the centre of the observer's home body.</summary>
-    public virtual Vector3D CalculatePosition(double jd, INavigator navigator) => solarObject.GetPosition(jd, navigator);
+    public virtual Vector3D CalculatePosition(double jd, INavigator navigator) => SolarObject.GetPosition(jd, navigator);
 
     /// <summary>Whether it is too small for its globe.</summary>
-    public virtual bool IsPoint => !solarObject.IsSelectable || Viewer.GlobeSize(solarObject, timeData.Jd) <= solarObject.MinAllowablePixelSize();
+    public virtual bool IsPoint => !SolarObject.IsSelectable || Viewer.GlobeSize(SolarObject, TimeData.Jd) <= SolarObject.MinAllowablePixelSize();
 
     /// <summary>Goes on with another record of the same object.</summary>
     public void ResetSolarObject(SolarObject solarObj)
     {
-        solarObject = solarObj;
-        surfaceBody?.UpdateSolarObject(solarObj);
-        pointBody?.UpdateSolarObject(solarObj);
+        SolarObject = solarObj;
+        _surfaceBody?.UpdateSolarObject(solarObj);
+        _pointBody?.UpdateSolarObject(solarObj);
     }
 
     public void SetTransform()
     {
-        if (solarObject != null && SkyCoreBase.Navigator is { } navigator)
-            SceneObject.Position = Viewer.AstroToScene(CalculatePosition(timeData.Jd, navigator), SceneJd, true, false);
+        if (SolarObject != null && SkyCoreBase.Navigator is { } navigator)
+            SceneObject.Position = Viewer.AstroToScene(CalculatePosition(TimeData.Jd, navigator), SceneJd, true, false);
     }
 
     /// <summary>The moment of the sky in which it is drawn.</summary>
-    protected virtual double SceneJd => timeData.Jd;
+    protected virtual double SceneJd => TimeData.Jd;
 
     /// <summary>A chosen object has its globe ready before it is seen.</summary>
     protected virtual bool MayPreload => true;
 
     protected override void OnEnable()
     {
-        if (solarObject == null)
+        if (SolarObject == null)
             return;
         BuildBodies();
-        if (IsAlwaysGlobe && surfaceBody is { IsReady: true, SceneObject.Active: false })
-            ShowGlobe(surfaceBody);
+        if (IsAlwaysGlobe && _surfaceBody is { IsReady: true, SceneObject.Active: false })
+            ShowGlobe(_surfaceBody);
         SetTransform();
     }
 
-    private bool IsLanded => solarObject.OrbitByJd(timeData.Jd)?.orbitType == SolarOrbit.OrbitType.Stationary;
+    private bool IsLanded => SolarObject.OrbitByJd(TimeData.Jd)?.Kind == SolarOrbit.OrbitType.Stationary;
 
     private void BuildBodies()
     {
-        if (_hasBodies || solarObject.ObjectModelType == SolarObject.ModelType.None)
+        if (_hasBodies || SolarObject.ObjectModelType == SolarObject.ModelType.None)
             return;
         _hasBodies = true;
-        (surfaceBody, pointBody) = (LoadSurface(), LoadPoint());
+        (_surfaceBody, _pointBody) = (LoadSurface(), LoadPoint());
         InitSurfaceState();
     }
 }

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 public sealed partial class SolarScript
 {
     public static bool CheckType(SkyObjectType type) => type is SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
-    public static bool CheckType(SkyObject? skyObject) => skyObject != null && CheckType(skyObject.type);
+    public static bool CheckType(SkyObject? skyObject) => skyObject != null && CheckType(skyObject.Type);
 
     public void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? skyObjects)
     {
@@ -14,7 +14,7 @@ public sealed partial class SolarScript
             return;
 
         // The same small body on another way looks as before, but what is told of a selected one has changed.
-        var drawn = sceneObjects.Select(static renderer => renderer.solarObject).Where(static one => one is SmallSolarObject).ToHashSet();
+        var drawn = SceneObjects.Select(static renderer => renderer.SolarObject).Where(static one => one is SmallSolarObject).ToHashSet();
         RefreshSolarObjects(type, skyObjects.OfType<SolarObject>().Where(one => !drawn.Contains(one)));
         if (ServiceInitializer.Instance<ISelector>()?.Selection is { SelectedObject: SolarObject selected } selection
             && drawn.Contains(selected) && skyObjects.Contains(selected))
@@ -28,39 +28,39 @@ public sealed partial class SolarScript
             return;
         var changed = new Dictionary<int, SolarObject>();
         foreach (var one in solarObjects)
-            if (one.type == type)
-                changed[one.id] = one;
+            if (one.Type == type)
+                changed[one.Id] = one;
         if (changed.Count == 0)
             return;
 
-        sceneObjects.RemoveAll(renderer =>
+        SceneObjects.RemoveAll(renderer =>
         {
-            if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id))
+            if (renderer.SolarObject.Type != type || !changed.ContainsKey(renderer.SolarObject.Id))
                 return false;
             renderer.SceneObject.Destroy();
             return true;
         });
         if (changed.Count > 1)
-            skyCore?.UpdateObjectsPositions();
+            _skyCore?.UpdateObjectsPositions();
         foreach (var one in changed.Values)
             Add(one);
 
         // Without letting go of it: each hour its curve would end, and the clock run on.
         if (ServiceInitializer.Instance<ISelector>()?.Selection is { SelectedObject: { } before } selection
-            && before.type == type && changed.TryGetValue(before.id, out var renewed))
+            && before.Type == type && changed.TryGetValue(before.Id, out var renewed))
             selection.SelectedObject = renewed;
     }
 
     public void RefreshAllSmallSolarObjects()
     {
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
-            RefreshSolarObjects(type, objects?.SkyObjects<SolarObject>(type));
+            RefreshSolarObjects(type, _objects?.SkyObjects<SolarObject>(type));
     }
 
     /// <summary>Shows the layers that belong to a mode of the info screen; null goes back to the usual ones.</summary>
     public void InfoModeChanged(string? infoMode)
     {
-        if (infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.id)?.BodyObject is not { } body)
+        if (_infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.Id)?.BodyObject is not { } body)
             return;
         body.SurfaceMode = infoMode == null ? "" : $"{infoMode}Mode";
     }

@@ -11,31 +11,31 @@ public sealed partial class SolarScript : Component
     // In points of big elements. Smaller bodies are points.
     private const float SmallestGlobe = 10;
 
-    private static readonly PropertyId NavigatorUpId = "_NavigatorUp";
-    private static readonly PropertyId AtmosphereBrightnessId = "_AtmosphereBrightness";
+    private static readonly PropertyId _navigatorUpId = "_NavigatorUp";
+    private static readonly PropertyId _atmosphereBrightnessId = "_AtmosphereBrightness";
 
     // What has left the view for good gives its pictures back; what only passed the edge keeps them.
     private const double SecondsBetweenRests = 5;
 
     private double _nextRest;
     private ISkySettings? _settings;
-    private IObjects? objects;
-    private ISkyCore? skyCore;
-    private ITimeData? timeData;
-    private IInfoState? infoState;
-    private ISkyObjectsInfoProvider? infoProvider;
+    private IObjects? _objects;
+    private ISkyCore? _skyCore;
+    private ITimeData? _timeData;
+    private IInfoState? _infoState;
+    private ISkyObjectsInfoProvider? _infoProvider;
 
     /// <summary>In order of creation.</summary>
-    public List<SolarSceneObject> sceneObjects { get; private set; } = [];
+    public List<SolarSceneObject> SceneObjects { get; private set; } = [];
 
     /// <summary>Set in the scene: makes a renderer.</summary>
-    public Template? template { get; set; }
+    public Template? Template { get; set; }
 
     /// <summary>The first renderer whose object has that number, of any kind; 0 is the Sun.</summary>
     public SolarSceneObject? GetSolarSceneObject(int id)
     {
-        foreach (var one in sceneObjects)
-            if (one.solarObject.id == id)
+        foreach (var one in SceneObjects)
+            if (one.SolarObject.Id == id)
                 return one;
         return null;
     }
@@ -43,19 +43,19 @@ public sealed partial class SolarScript : Component
     public SolarSceneObject? CreateSolarSceneObject(SolarObject solarObject)
     {
         // It sleeps until the object is in view.
-        if (template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer)
+        if (Template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer)
             return null;
-        var tags = SolarTags.Of(infoProvider, solarObject);
-        renderer.Create(solarObject, timeData!, SkyCoreBase.Viewer!, infoState!, tags[0], tags);
+        var tags = SolarTags.Of(_infoProvider, solarObject);
+        renderer.Create(solarObject, _timeData!, SkyCoreBase.Viewer!, _infoState!, tags[0], tags);
         return renderer;
     }
 
     protected override void OnStart()
     {
-        (objects, skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
-        (_settings, infoProvider) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
-        (timeData, infoState) = (ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
-        if (objects == null || timeData == null || infoState == null || SkyCoreBase.Viewer == null)
+        (_objects, _skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
+        (_settings, _infoProvider) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        (_timeData, _infoState) = (ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        if (_objects == null || _timeData == null || _infoState == null || SkyCoreBase.Viewer == null)
         {
             Log.Error("The solar system has no clock, no objects or no camera, and isn't drawn");
             Enabled = false;
@@ -66,25 +66,25 @@ public sealed partial class SolarScript : Component
     }
 
     /// <summary>Discs stand in for some globes that are seen, or coarse surfaces for fine ones.</summary>
-    public bool AwaitsGlobes => sceneObjects.Exists(static one => one is { SceneObject.Active: true, AwaitsGlobe: true });
+    public bool AwaitsGlobes => SceneObjects.Exists(static one => one is { SceneObject.Active: true, AwaitsGlobe: true });
 
     [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
-        if (timeData == null || SkyCoreBase.Viewer is not { IsResting: false } viewer)
+        if (_timeData == null || SkyCoreBase.Viewer is not { IsResting: false } viewer)
             return;
-        var jd = timeData.Jd;
+        var jd = _timeData.Jd;
         var isTimeToRest = Clock.Game > _nextRest;
         if (isTimeToRest)
             _nextRest = Clock.Game + SecondsBetweenRests;
         var selected = SkyCoreBase.SelectedObject;
         var mayWait = !isTimeToRest && _settings?.TemporarilyDisableEffects.Value != true;
-        foreach (var one in sceneObjects)
+        foreach (var one in SceneObjects)
         {
-            var small = one.solarObject as SmallSolarObject;
+            var small = one.SolarObject as SmallSolarObject;
             if (mayWait && small != selected && small?.IsItsTurn == false)
                 continue;
-            var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
+            var isShown = one.SolarObject != _objects!.Earth && viewer.IsVisible(one.SolarObject, jd);
             small?.IsInView = isShown;
             if (one.SceneObject.Active != isShown)
                 one.SceneObject.Active = isShown;
@@ -96,34 +96,34 @@ public sealed partial class SolarScript : Component
 
     protected override void OnDestroy()
     {
-        if (objects != null)
-            objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= OnObjectsUpdated;
         SolarObjectExtensions.GetMinAllowablePixelSize = null;
     }
 
     private void Fill()
     {
-        sceneObjects = [];
-        foreach (var one in objects!.SolarObjects())
+        SceneObjects = [];
+        foreach (var one in _objects!.SolarObjects())
             if (one.IsSelectable)
                 Add(one);
 
         // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it. The Moon may stand before it by then.
         GetSolarSceneObject(BodyId.Sun)?.BodyObject?.LoadResources();
         GetSolarSceneObject(BodyId.Moon)?.BodyObject?.LoadResources();
-        objects.ObjectsUpdated += OnObjectsUpdated;
+        _objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
     private void Add(SolarObject solarObject)
     {
         if (CreateSolarSceneObject(solarObject) is { } renderer)
-            sceneObjects.Add(renderer);
+            SceneObjects.Add(renderer);
     }
 
     /// <summary>The Sun and the Moon are discs at any size.</summary>
     private float SmallestPixelSize(SolarObject? solarObject)
     {
-        if (solarObject != null && (solarObject == objects?.Sun || solarObject == objects?.Moon))
+        if (solarObject != null && (solarObject == _objects?.Sun || solarObject == _objects?.Moon))
             return 0;
         return solarObject is PlanetSolarObject or Satellite or SmallSolarObject ? SmallestGlobe * Utils.NotRoundedPixelScale(1)
             : SolarObjectExtensions.DefaultMinAllowablePixelSize(solarObject);
@@ -135,7 +135,7 @@ public sealed partial class SolarScript : Component
         if (SkyCoreBase.Navigator is not { } navigator)
             return;
         var up = Vector3.Transform(Vector3.UnitY, viewer.AstroToScene(navigator.LookRotation(jd), true));
-        Shader.Globals.Set(NavigatorUpId, new Vector4(up, 0));
-        Shader.Globals.Set(AtmosphereBrightnessId, SkyBehind.Atmosphere?.BrightnessScale ?? 0);
+        Shader.Globals.Set(_navigatorUpId, new Vector4(up, 0));
+        Shader.Globals.Set(_atmosphereBrightnessId, SkyBehind.Atmosphere?.BrightnessScale ?? 0);
     }
 }

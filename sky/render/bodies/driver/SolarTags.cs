@@ -5,7 +5,7 @@ internal static class SolarTags
 {
     /// <summary>What no catalogue has is called by its name.</summary>
     public static IReadOnlyList<string> Of(ISkyObjectsInfoProvider? provider, SolarObject solarObject) =>
-        provider?.GetTags((solarObject.type, solarObject.id)) is { Count: > 0 } tags
+        provider?.GetTags((solarObject.Type, solarObject.Id)) is { Count: > 0 } tags
             ? tags
-            : [(solarObject.name ?? "").Replace(" ", "", StringComparison.Ordinal)];
+            : [(solarObject.Name ?? "").Replace(" ", "", StringComparison.Ordinal)];
 }

@@ -7,24 +7,24 @@ public abstract partial class BaseBody
 {
     private const string Interior = "Interior";
 
-    private SurfaceActionQueue actionQueue = null!;
+    private SurfaceActionQueue _actionQueue = null!;
     private bool _baseModeOn;
-    private bool queueWaitsToLaunch;
+    private bool _queueWaitsToLaunch;
 
     /// <summary>Shows the layers of a mode, one after the other. The empty name also destroys what it hides.</summary>
     public string SurfaceMode
     {
         set
         {
-            Log.Info($"Turn Mode {value} for {solarObject.name}");
-            actionQueue.UpdatePriority();
+            Log.Info($"Turn Mode {value} for {SolarObject.Name}");
+            _actionQueue.UpdatePriority();
             _baseModeOn = value.Length == 0;
-            var modes = SurfaceLoader.Instance.surfaceModes;
+            var modes = SurfaceLoader.Instance.SurfaceModes;
             var wanted = new List<string>();
             foreach (var name in modes.GetValueOrDefault(value) ?? modes[SurfaceLoader.BaseMode])
             {
                 if (name == SurfaceLoader.MainSurfaces)
-                    wanted.AddRange(mainSurfaceNames);
+                    wanted.AddRange(MainSurfaceNames);
                 else
                     wanted.Add(name);
             }
@@ -33,9 +33,9 @@ public abstract partial class BaseBody
                     DisableSurface(name, false);
             foreach (var name in wanted)
                 EnableSurface(name, false);
-            actionQueue.Optimize(0);
-            queueWaitsToLaunch = true;
-            Log.Info($"Surface mode changed: {actionQueue.Description}");
+            _actionQueue.Optimize(0);
+            _queueWaitsToLaunch = true;
+            Log.Info($"Surface mode changed: {_actionQueue.Description}");
         }
     }
 
@@ -52,16 +52,16 @@ public abstract partial class BaseBody
             return;
         }
         (made.LocalPosition, made.LocalRotation, made.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-        surface.Init(this, timeData, Viewer, InfoState, mainTag);
+        surface.Init(this, TimeData, Viewer, InfoState, MainTag);
         _surfaces[surfaceName] = surface;
-        (surface.mainColor, surface.opacity) = (_mainColor, _opacity);
+        (surface.MainColor, surface.Opacity) = (_mainColor, _opacity);
         made.Active = active;
     }
 
     public bool HasSurface(string surfaceName) => _surfaces.TryGetValue(surfaceName, out var surface) && surface.IsAlive();
     public BaseSurface? GetSurface(string surfaceName) => _surfaces.GetValueOrDefault(surfaceName);
     public bool SurfaceEnabled(string surfaceName) => GetSurface(surfaceName)?.SceneObject.Active ?? false;
-    public bool IsMainSurface(string surfaceName) => mainSurfaceNames.Contains(surfaceName) || surfaceName == Interior;
+    public bool IsMainSurface(string surfaceName) => MainSurfaceNames.Contains(surfaceName) || surfaceName == Interior;
 
     public void RemoveSurface(string surfaceName)
     {
@@ -75,7 +75,7 @@ public abstract partial class BaseBody
         if (!HasSurface(surfaceName))
             AddSurface(surfaceName, false);
         if (!immediate)
-            actionQueue.Enqueue(new SurfaceAction(surfaceName, true));
+            _actionQueue.Enqueue(new SurfaceAction(surfaceName, true));
         else
             GetSurface(surfaceName)?.Launch(true);
     }
@@ -85,7 +85,7 @@ public abstract partial class BaseBody
         if (!HasSurface(surfaceName))
             return;
         if (!immediate)
-            actionQueue.Enqueue(new SurfaceAction(surfaceName, false));
+            _actionQueue.Enqueue(new SurfaceAction(surfaceName, false));
         else
             GetSurface(surfaceName)?.Launch(false);
     }
@@ -98,5 +98,5 @@ public abstract partial class BaseBody
     }
 
     /// <summary>The queue goes on as soon as all layers are ready.</summary>
-    internal void LaunchQueueWhenReady() => queueWaitsToLaunch = true;
+    internal void LaunchQueueWhenReady() => _queueWaitsToLaunch = true;
 }

@@ -10,38 +10,38 @@ public abstract partial class BaseBody : Component
     private const float FadeSecondsInFlight = 0.05f;
 
     // A landed craft stands on the ground instead of in it: a quarter of its size up.
-    private static readonly Vector3 LandedShift = new(0, 0.25f, 0);
+    private static readonly Vector3 _landedShift = new(0, 0.25f, 0);
 
     private readonly Dictionary<string, BaseSurface> _surfaces = [];
-    private readonly AnimatedFloat animatedOpacity = new();
-    private Vector3 shift;
+    private readonly AnimatedFloat _animatedOpacity = new();
+    private Vector3 _shift;
     private bool _isVisible;
     private float _opacity;
     private Color _mainColor;
 
-    public SolarObject solarObject { get; private set; } = null!;
-    public IBodyProvider bodyObject { get; private set; } = null!;
-    public ITimeData timeData { get; private set; } = null!;
+    public SolarObject SolarObject { get; private set; } = null!;
+    public IBodyProvider BodyObject { get; private set; } = null!;
+    public ITimeData TimeData { get; private set; } = null!;
     public IViewer Viewer { get; private set; } = null!;
     public IInfoState InfoState { get; private set; } = null!;
-    public string mainTag { get; private set; } = "";
+    public string MainTag { get; private set; } = "";
 
     /// <summary>Set in the template: all layers of the body, and those that it begins with; all of them when empty.</summary>
-    public string[] surfaceNames { get; set; } = [];
-    public string[] mainSurfaceNames { get; set; } = [];
+    public string[] SurfaceNames { get; set; } = [];
+    public string[] MainSurfaceNames { get; set; } = [];
 
     /// <summary>Set in the template: how far its layers reach, in radii.</summary>
     public float Reach { get; set; } = 1.1f;
 
     /// <summary>Asked in each frame: a walk over an interface would cost memory.</summary>
-    public Dictionary<string, BaseSurface> surfaces => _surfaces;
+    public Dictionary<string, BaseSurface> Surfaces => _surfaces;
 
     /// <summary>A main layer is about to be drawn by a camera.</summary>
-    public event Action<WillRenderInfo>? eventMainSurfaceWillRender;
+    public event Action<WillRenderInfo>? EventMainSurfaceWillRender;
 
     /// <summary>A main layer has its pictures for a level of detail.</summary>
-    public event Action<int, BaseSurface>? eventMainSurfaceLoadingComplete;
-    public event Action<TransparentOrderInfo>? eventTransparentSort;
+    public event Action<int, BaseSurface>? EventMainSurfaceLoadingComplete;
+    public event Action<TransparentOrderInfo>? EventTransparentSort;
 
     /// <summary>After each layer that the queue has shown or hidden.</summary>
     public static Action<BaseBody, string>? OnSurfaceChanged { get; set; }
@@ -50,25 +50,25 @@ public abstract partial class BaseBody : Component
 
     public virtual void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
-        actionQueue = new SurfaceActionQueue(this);
-        bodyObject = new SolarBodyProvider(solarObject, timeData, viewer);
-        (this.solarObject, this.timeData, Viewer, InfoState, this.mainTag) = (solarObject, timeData, viewer, infoState, mainTag);
+        _actionQueue = new SurfaceActionQueue(this);
+        BodyObject = new SolarBodyProvider(solarObject, timeData, viewer);
+        (this.SolarObject, this.TimeData, Viewer, InfoState, this.MainTag) = (solarObject, timeData, viewer, infoState, mainTag);
         ColorModeChanged();
-        if (mainSurfaceNames.Length == 0)
-            mainSurfaceNames = surfaceNames;
-        foreach (var name in mainSurfaceNames)
+        if (MainSurfaceNames.Length == 0)
+            MainSurfaceNames = SurfaceNames;
+        foreach (var name in MainSurfaceNames)
             AddSurface(name, true);
         VisualState.OnStyleChanged += ColorModeChanged;
-        if (solarObject.OrbitByJd(timeData.Jd)?.orbitType == SolarOrbit.OrbitType.Stationary)
-            shift = LandedShift;
+        if (solarObject.OrbitByJd(timeData.Jd)?.Kind == SolarOrbit.OrbitType.Stationary)
+            _shift = _landedShift;
     }
 
     /// <summary>Places the body and its layers.</summary>
     public virtual void UpdateTransformation()
     {
         UpdateScale();
-        if (SceneObject.Parent != null && shift != Vector3.Zero)
-            SceneObject.Position = SceneObject.Parent.Position - (SceneObject.DirectionToWorld(shift) * SceneObject.LocalScale.Length());
+        if (SceneObject.Parent != null && _shift != Vector3.Zero)
+            SceneObject.Position = SceneObject.Parent.Position - (SceneObject.DirectionToWorld(_shift) * SceneObject.LocalScale.Length());
         foreach (var surface in _surfaces.Values)
             surface.UpdateTransformation();
     }
@@ -119,21 +119,21 @@ public abstract partial class BaseBody : Component
     /// <summary>Written, it starts a fade; a new target during a fade keeps that fade's time.</summary>
     public virtual bool OpacityState
     {
-        get => animatedOpacity.Current != 0;
+        get => _animatedOpacity.Current != 0;
         set
         {
             var target = value ? 1 : 0;
-            if (animatedOpacity is { Processing: true, PartLeft: > 0 })
-                animatedOpacity.target = target;
+            if (_animatedOpacity is { Processing: true, PartLeft: > 0 })
+                _animatedOpacity.Target = target;
             else
-                animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
+                _animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
         }
     }
 
     /// <summary>Ends all fades: the next one begins from nothing.</summary>
     public void Vanish()
     {
-        animatedOpacity.StartAnimation(0, 0, Curve.NonLinear, 0);
+        _animatedOpacity.StartAnimation(0, 0, Curve.NonLinear, 0);
         Opacity = 0;
     }
 
@@ -146,15 +146,15 @@ public abstract partial class BaseBody : Component
                 return;
             _opacity = value;
             foreach (var surface in _surfaces.Values)
-                surface.opacity = value;
+                surface.Opacity = value;
         }
     }
 
     public virtual void ColorModeChanged()
     {
-        _mainColor = SolarColors.Of(solarObject.name, DefaultMainColorTag);
+        _mainColor = SolarColors.Of(SolarObject.Name, DefaultMainColorTag);
         foreach (var surface in _surfaces.Values)
-            surface.mainColor = _mainColor;
+            surface.MainColor = _mainColor;
     }
 
     /// <summary>The style key for objects without a colour of their own.</summary>
@@ -182,35 +182,35 @@ public abstract partial class BaseBody : Component
         }
     }
 
-    public virtual int LODNumber => bodyObject.LODNumber;
+    public virtual int LODNumber => BodyObject.LODNumber;
 
     /// <summary>Goes on with another record of the same object.</summary>
     public void UpdateSolarObject(SolarObject solarObj)
     {
-        (solarObject, bodyObject) = (solarObj, new SolarBodyProvider(solarObj, timeData, Viewer));
+        (SolarObject, BodyObject) = (solarObj, new SolarBodyProvider(solarObj, TimeData, Viewer));
         foreach (var surface in _surfaces.Values)
-            surface.solarObject = solarObj;
+            surface.SolarObject = solarObj;
     }
 
-    public void RaiseMainSurfaceWillRender(WillRenderInfo info) => eventMainSurfaceWillRender?.Invoke(info);
-    public void RaiseMainSurfaceLoadingComplete(int lod, BaseSurface s) => eventMainSurfaceLoadingComplete?.Invoke(lod, s);
-    public void OnTransparentSort(TransparentOrderInfo info) => eventTransparentSort?.Invoke(info);
+    public void RaiseMainSurfaceWillRender(WillRenderInfo info) => EventMainSurfaceWillRender?.Invoke(info);
+    public void RaiseMainSurfaceLoadingComplete(int lod, BaseSurface s) => EventMainSurfaceLoadingComplete?.Invoke(lod, s);
+    public void OnTransparentSort(TransparentOrderInfo info) => EventTransparentSort?.Invoke(info);
 
     protected override void OnEnable()
     {
-        if (solarObject != null)
+        if (SolarObject != null)
             UpdateTransformation();
     }
 
     protected override void OnUpdate()
     {
-        if (animatedOpacity.Processing)
-            Opacity = animatedOpacity.Update(InfoState.AnimationSpeed(Clock.Delta));
+        if (_animatedOpacity.Processing)
+            Opacity = _animatedOpacity.Update(InfoState.AnimationSpeed(Clock.Delta));
         UpdateTransformation();
-        if (queueWaitsToLaunch && IsReady)
+        if (_queueWaitsToLaunch && IsReady)
         {
-            queueWaitsToLaunch = false;
-            actionQueue.Launch();
+            _queueWaitsToLaunch = false;
+            _actionQueue.Launch();
         }
     }
 

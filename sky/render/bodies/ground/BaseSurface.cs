@@ -4,37 +4,37 @@ namespace Ostrel.Sky;
 /// <remarks>Its body binds it with <see cref="Init"/> before it comes alive, and hands colour and opacity over.</remarks>
 public abstract class BaseSurface : Component
 {
-    private static readonly PropertyId FadeColorId = "_FadeColor";
+    private static readonly PropertyId _fadeColorId = "_FadeColor";
     private const string FadeKeyword = "COLOR_POST_EFFECT_ON";
 
     /// <summary>How much of all bodies is shown while the view flies to one.</summary>
-    public static float infoFade
+    public static float InfoFade
     {
         get => Sky.InfoState.SurfaceFade;
         set => Sky.InfoState.SurfaceFade = value;
     }
 
-    public MeshRenderer? meshRenderer { get; set; }
-    public SolarObject solarObject { get; set; } = null!;
-    public BaseBody baseBody { get; private set; } = null!;
-    public ITimeData timeData { get; private set; } = null!;
+    public MeshRenderer? MeshRenderer { get; set; }
+    public SolarObject SolarObject { get; set; } = null!;
+    public BaseBody BaseBody { get; private set; } = null!;
+    public ITimeData TimeData { get; private set; } = null!;
     public IViewer Viewer { get; private set; } = null!;
     public IInfoState InfoState { get; private set; } = null!;
 
     /// <summary>Names the pictures that belong to this object alone.</summary>
     public string MainTag { get; private set; } = "";
-    public Color mainColor { get; set; }
-    public float opacity { get; set; } = 1;
-    public List<string> keywordsOn { get; } = [];
-    public List<string> keywordsOff { get; } = [];
+    public Color MainColor { get; set; }
+    public float Opacity { get; set; } = 1;
+    public List<string> KeywordsOn { get; } = [];
+    public List<string> KeywordsOff { get; } = [];
 
     /// <summary>After the layer has been shown or hidden.</summary>
     public Action? VisibilityChangeFinished { get; set; }
 
     public virtual void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
-        (this.baseBody, this.timeData, Viewer, InfoState, MainTag) = (baseBody, timeData, viewer, infoState, mainTag);
-        (solarObject, meshRenderer) = (baseBody.solarObject, meshRenderer ?? SceneObject.Get<MeshRenderer>());
+        (this.BaseBody, this.TimeData, Viewer, InfoState, MainTag) = (baseBody, timeData, viewer, infoState, mainTag);
+        (SolarObject, MeshRenderer) = (baseBody.SolarObject, MeshRenderer ?? SceneObject.Get<MeshRenderer>());
         ConfigureLoader();
     }
 
@@ -68,7 +68,7 @@ public abstract class BaseSurface : Component
 
     public virtual bool EnabledFadeColor
     {
-        get => keywordsOn.Contains(FadeKeyword);
+        get => KeywordsOn.Contains(FadeKeyword);
         set
         {
             if (value)
@@ -78,7 +78,7 @@ public abstract class BaseSurface : Component
         }
     }
 
-    public virtual void UpdateFadeColor(Color color) => meshRenderer?.Material?.Set(FadeColorId, color);
+    public virtual void UpdateFadeColor(Color color) => MeshRenderer?.Material?.Set(_fadeColorId, color);
 
     /// <summary>Shows or hides the layer, with the animation of its kind.</summary>
     public void Launch(bool open)
@@ -103,29 +103,29 @@ public abstract class BaseSurface : Component
         VisibilityChangeFinished?.Invoke();
     }
 
-    public int LODNumber() => Viewer.LODNumber(solarObject, timeData.Jd);
+    public int LODNumber() => Viewer.LODNumber(SolarObject, TimeData.Jd);
 
     public void EnableKeyword(string keyword)
     {
-        if (keywordsOn.Contains(keyword))
+        if (KeywordsOn.Contains(keyword))
             return;
-        keywordsOn.Add(keyword);
-        keywordsOff.Remove(keyword);
+        KeywordsOn.Add(keyword);
+        KeywordsOff.Remove(keyword);
     }
 
     public void DisableKeyword(string keyword)
     {
-        if (!keywordsOn.Remove(keyword))
+        if (!KeywordsOn.Remove(keyword))
             return;
-        keywordsOff.Add(keyword);
+        KeywordsOff.Add(keyword);
     }
 
     /// <summary>Hands the switched keywords to a material.</summary>
     protected void ApplyKeywords(Material material)
     {
-        foreach (var keyword in keywordsOn)
+        foreach (var keyword in KeywordsOn)
             material.Keyword(keyword, true);
-        foreach (var keyword in keywordsOff)
+        foreach (var keyword in KeywordsOff)
             material.Keyword(keyword, false);
     }
 }

@@ -14,7 +14,7 @@ public class PointBody : BaseBody
     {
         get
         {
-            foreach (var surface in surfaces.Values)
+            foreach (var surface in Surfaces.Values)
                 if (surface.ReachesBeyondGlobe)
                     return true;
             return false;
@@ -24,9 +24,9 @@ public class PointBody : BaseBody
     public override void UpdateScale()
     {
         // The head of a comet has a size of its own.
-        if (solarObject.type == SkyObjectType.Comet)
+        if (SolarObject.Type == SkyObjectType.Comet)
             return;
-        var radius = Viewer.SurfaceRadius(solarObject, timeData.Jd);
+        var radius = Viewer.SurfaceRadius(SolarObject, TimeData.Jd);
         if (radius == _cachedScale)
             return;
         _cachedScale = radius;

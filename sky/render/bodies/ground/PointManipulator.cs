@@ -3,5 +3,5 @@ namespace Ostrel.Sky;
 /// <summary>Marks an object with a reach around it. It does nothing by itself.</summary>
 public sealed class PointManipulator : Component
 {
-    public float radius { get; set; } = 1800;
+    public float Radius { get; set; } = 1800;
 }

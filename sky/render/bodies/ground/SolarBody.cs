@@ -10,17 +10,17 @@ public class SolarBody : BaseBody
         base.Init(solarObject, timeData, viewer, infoState, mainTag);
         if (solarObject.Flatness == 1)
             return;
-        foreach (var surface in surfaces.Values)
+        foreach (var surface in Surfaces.Values)
             if (surface is not RingSurface)
                 surface.SceneObject.LocalScale = new Vector3(1, (float)solarObject.Flatness, 1);
     }
 
-    public override void UpdateScale() => SceneObject.LocalScale = new Vector3((float)Viewer.SurfaceRadius(solarObject, timeData.Jd));
+    public override void UpdateScale() => SceneObject.LocalScale = new Vector3((float)Viewer.SurfaceRadius(SolarObject, TimeData.Jd));
 
     public override void UpdateTransformation()
     {
         if (SkyCoreBase.Navigator is { } navigator)
-            SceneObject.Rotation = Viewer.AstroToScene(solarObject.LocalRotation(timeData.Jd, navigator), timeData.Jd, true);
+            SceneObject.Rotation = Viewer.AstroToScene(SolarObject.LocalRotation(TimeData.Jd, navigator), TimeData.Jd, true);
         base.UpdateTransformation();
     }
 

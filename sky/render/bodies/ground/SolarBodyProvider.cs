@@ -9,7 +9,7 @@ public sealed class SolarBodyProvider(SolarObject solarObject, ITimeData timeDat
     public Vector3D Position => solarObject.GetPosition(timeData.Jd, SkyCoreBase.Navigator);
     public QuaternionD Rotation => solarObject.LocalRotation(timeData.Jd, SkyCoreBase.Navigator!);
     public Vector3D LightPosition => _sun?.GetPosition(timeData.Jd, SkyCoreBase.Navigator) ?? default;
-    public Vector3D LightDirection => (LightPosition - Position).normalized;
+    public Vector3D LightDirection => (LightPosition - Position).Normalized;
     public float PixelSize => viewer.PixelSize(solarObject, timeData.Jd);
     public double SurfaceRadius => viewer.SurfaceRadius(solarObject, timeData.Jd);
     public double Radius => solarObject.Radius;

@@ -7,7 +7,7 @@ public sealed class SurfaceAction(string surfaceName, bool open) : IEquatable<Su
     public bool Open { get; } = open;
 
     /// <summary>The count of mode switches when it was queued.</summary>
-    public int priority { get; set; }
+    public int Priority { get; set; }
     public bool Playing { get; set; }
 
     /// <summary>The same layer, the other way.</summary>

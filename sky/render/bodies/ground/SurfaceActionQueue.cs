@@ -3,41 +3,41 @@ namespace Ostrel.Sky;
 /// <summary>Shows and hides the layers of a body one at a time, each after the one before has finished its animation.</summary>
 public sealed class SurfaceActionQueue(BaseBody ownerBody)
 {
-    private readonly List<SurfaceAction> q = [];
-    private SurfaceAction? currentAction;
-    private int currentPriority;
+    private readonly List<SurfaceAction> _q = [];
+    private SurfaceAction? _currentAction;
+    private int _currentPriority;
 
-    public int Count => q.Count;
-    public string Description => string.Concat(q);
+    public int Count => _q.Count;
+    public string Description => string.Concat(_q);
 
     /// <summary>What is queued from now on comes after all that waits.</summary>
-    public void UpdatePriority() => currentPriority++;
+    public void UpdatePriority() => _currentPriority++;
 
     public void Enqueue(SurfaceAction action)
     {
-        if (q.Contains(action) || action.Equals(currentAction))
+        if (_q.Contains(action) || action.Equals(_currentAction))
             return;
-        action.priority = currentPriority;
-        var place = q.Count;
-        while (place > 0 && HasMorePriority(action, q[place - 1]) < 0)
+        action.Priority = _currentPriority;
+        var place = _q.Count;
+        while (place > 0 && HasMorePriority(action, _q[place - 1]) < 0)
             place--;
-        q.Insert(place, action);
+        _q.Insert(place, action);
     }
 
-    public SurfaceAction Peek() => q[0];
+    public SurfaceAction Peek() => _q[0];
 
     public SurfaceAction Dequeue()
     {
-        var first = q[0];
-        q.RemoveAt(0);
+        var first = _q[0];
+        _q.RemoveAt(0);
         return first;
     }
 
     /// <summary>Negative when x goes first. Within one switch: extra layers are hidden, main ones change, extra ones are shown.</summary>
     public int HasMorePriority(SurfaceAction x, SurfaceAction y)
     {
-        if (x.priority != y.priority)
-            return x.priority.CompareTo(y.priority);
+        if (x.Priority != y.Priority)
+            return x.Priority.CompareTo(y.Priority);
         return Step(x) != Step(y) ? Step(x).CompareTo(Step(y)) : x.Open.CompareTo(y.Open);
     }
 
@@ -50,18 +50,18 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
         while (DropOnePair())
         { }
 
-        for (var k = 0; currentAction != null && k < q.Count; k++)
+        for (var k = 0; _currentAction != null && k < _q.Count; k++)
         {
-            if (!currentAction.Reverses(q[k]))
+            if (!_currentAction.Reverses(_q[k]))
                 continue;
-            currentAction = Dequeue();
+            _currentAction = Dequeue();
             Start();
         }
     }
 
     public void Launch()
     {
-        if (currentAction == null)
+        if (_currentAction == null)
             ProcessActionQueue();
     }
 
@@ -69,15 +69,15 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
 
     private bool DropOnePair()
     {
-        for (var i = 0; i < q.Count; i++)
+        for (var i = 0; i < _q.Count; i++)
         {
-            var j = q.FindIndex(i + 1, q[i].Reverses);
+            var j = _q.FindIndex(i + 1, _q[i].Reverses);
             if (j < 0)
                 continue;
             // The later one stays only when there is something left for it to change.
-            if (q[j].Open == ownerBody.SurfaceEnabled(q[j].SurfaceName))
-                q.RemoveAt(j);
-            q.RemoveAt(i);
+            if (_q[j].Open == ownerBody.SurfaceEnabled(_q[j].SurfaceName))
+                _q.RemoveAt(j);
+            _q.RemoveAt(i);
             return true;
         }
         return false;
@@ -87,18 +87,18 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
     {
         if (!ownerBody.IsReady)
         {
-            if (q.Count > 0)
+            if (_q.Count > 0)
                 ownerBody.LaunchQueueWhenReady();
             return;
         }
-        if (currentAction is null or { Playing: false } && q.Count > 0)
-            currentAction = Dequeue();
+        if (_currentAction is null or { Playing: false } && _q.Count > 0)
+            _currentAction = Dequeue();
         Start();
     }
 
     private void Start()
     {
-        if (currentAction is not { Playing: false } action)
+        if (_currentAction is not { Playing: false } action)
             return;
         Log.Info($"Launch {action}");
         action.Playing = true;
@@ -114,10 +114,10 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
 
     private void Finish()
     {
-        if (currentAction is not { } finished)
+        if (_currentAction is not { } finished)
             return;
         ownerBody.SurfaceActionFinished(finished);
-        currentAction = null;
+        _currentAction = null;
         ProcessActionQueue();
     }
 }

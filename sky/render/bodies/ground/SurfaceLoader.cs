@@ -11,20 +11,20 @@ public sealed class SurfaceLoader
 
     private const string Folder = "Templates/Solar/Surface/";
 
-    private static readonly string[] BuiltIn =
+    private static readonly string[] _builtIn =
     [
         "Atlas", "BumpCloud", "Bump", "Comet", "CometPointTail", "FakeLand", "Interior", "Mission", "Moon", "Panorama", "Point", "Ring", "Shadow", "Small",
         "Solid", "Sun", "HD", "Missions", "Saturn", "Uranus", "PlanetMoon", "UFO", "NewSolid", "Sun2", "Corona", "Prominences", "Halo", "SpacePoint",
     ];
 
     private static SurfaceLoader? _instance;
-    private readonly Dictionary<string, string> resourcePaths = BuiltIn.ToDictionary(static name => name, static name => name switch
+    private readonly Dictionary<string, string> _resourcePaths = _builtIn.ToDictionary(static name => name, static name => name switch
     {
         "BumpCloud" => Folder + "BumpCloudsSurface",
         "Sun2" => Folder + "SunSurface2",
         _ => $"{Folder}{name}Surface",
     });
-    private readonly Dictionary<string, Template?> templates = [];
+    private readonly Dictionary<string, Template?> _templates = [];
 
     static SurfaceLoader() => Engine.OnReset(() => _instance = null);
 
@@ -32,7 +32,7 @@ public sealed class SurfaceLoader
 
     public static SurfaceLoader Instance => _instance ??= new SurfaceLoader();
 
-    public Dictionary<string, string[]> surfaceModes { get; set; } = new()
+    public Dictionary<string, string[]> SurfaceModes { get; set; } = new()
     {
         [BaseMode] = [MainSurfaces],
         ["AtlasMode"] = [MainSurfaces, "Atlas", "HD"],
@@ -42,12 +42,12 @@ public sealed class SurfaceLoader
 
     public Template? GetSurfaceTemplate(string name)
     {
-        if (!templates.TryGetValue(name, out var template))
+        if (!_templates.TryGetValue(name, out var template))
         {
             var path = PathManager.SurfacePath?.Invoke(name);
             if (string.IsNullOrEmpty(path))
-                path = resourcePaths.GetValueOrDefault(name);
-            templates[name] = template = path == null ? null : Resources.Load<Template>(path);
+                path = _resourcePaths.GetValueOrDefault(name);
+            _templates[name] = template = path == null ? null : Resources.Load<Template>(path);
         }
         if (template == null)
             Log.Info($"NULL is {name}");

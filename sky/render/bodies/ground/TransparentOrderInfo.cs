@@ -1,4 +1,4 @@
 namespace Ostrel.Sky;
 
-/// <param name="order">The place among all bodies with transparent layers; 0 is the farthest.</param>
-public readonly record struct TransparentOrderInfo(int order);
+/// <param name="Order">The place among all bodies with transparent layers; 0 is the farthest.</param>
+public readonly record struct TransparentOrderInfo(int Order);

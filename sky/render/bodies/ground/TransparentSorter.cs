@@ -11,8 +11,8 @@ public sealed class TransparentSorter : Component
     public interface ISortHelperObject
     {
         void OnTransparentSort(TransparentOrderInfo info);
-        bool isActiveAndEnabled { get; }
-        SceneObject transform { get; }
+        bool IsActiveAndEnabled { get; }
+        SceneObject Transform { get; }
     }
 
     /// <param name="go">Added twice it is told two places.</param>
@@ -25,10 +25,10 @@ public sealed class TransparentSorter : Component
 
     protected override void OnBeforeCull(Camera own)
     {
-        _list.RemoveAll(static entry => !entry.Go.transform.IsAlive());
+        _list.RemoveAll(static entry => !entry.Go.Transform.IsAlive());
         var eye = own.SceneObject.Position;
         foreach (var entry in _list)
-            entry.SqrMagnitude = Vector3.DistanceSquared(eye, entry.Go.transform.Position) - entry.Shift;
+            entry.SqrMagnitude = Vector3.DistanceSquared(eye, entry.Go.Transform.Position) - entry.Shift;
         _list.Sort(static (a, b) => b.SqrMagnitude.CompareTo(a.SqrMagnitude));
         for (var i = 0; i < _list.Count; i++)
             _list[i].Go.OnTransparentSort(new(i));

@@ -18,47 +18,47 @@ public class NxProSpriteSurface : SpriteSurface
     // So near to its planet, and before or behind its disc, a moon isn't seen; so much farther out it is in full.
     private const double DrownedPoints = 5;
 
-    private static readonly PropertyId GlowID = "_Glow";
+    private static readonly PropertyId _glowID = "_Glow";
 
-    private ISkySettings? settings;
-    private IObjects? objects;
+    private ISkySettings? _settings;
+    private IObjects? _objects;
     private (double Jd, float Glow) _glow = (double.NegativeInfinity, 0);
 
     /// <summary>Set in the template.</summary>
-    public bool useSizeFade { get; set; } = true;
+    public bool UseSizeFade { get; set; } = true;
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        (settings, objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
+        (_settings, _objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
     }
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer == null)
+        if (TimeData == null || MeshRenderer == null)
             return;
-        var color = mainColor with { A = mainColor.A * ShareBesidePlanet(timeData.Jd) };
-        NxProUpdateMaterial(solarObject, timeData.Jd, Viewer, InfoState, settings, color, opacity, meshRenderer, 1, useSizeFade);
-        meshRenderer.Material?.Set(GlowID, Glow(timeData.Jd));
+        var color = MainColor with { A = MainColor.A * ShareBesidePlanet(TimeData.Jd) };
+        NxProUpdateMaterial(SolarObject, TimeData.Jd, Viewer, InfoState, _settings, color, Opacity, MeshRenderer, 1, UseSizeFade);
+        MeshRenderer.Material?.Set(_glowID, Glow(TimeData.Jd));
     }
 
     /// <summary>A moon drowns in the light of its planet until the view is narrow enough to part them.</summary>
     protected float ShareBesidePlanet(double jd)
     {
-        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject
-            || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)
+        if (!SolarObject.IsMoon || SolarObject == SkyCoreBase.SelectedObject
+            || SolarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)
             return 1;
-        var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator))
+        var apart = Viewer.WorldToScreenCenteredPoint(SolarObject.GetDirection(Viewer, jd, navigator))
             - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
-        var points = Math.Sqrt((apart.x * apart.x) + (apart.y * apart.y)) / Utils.NotRoundedPixelScale(1);
+        var points = Math.Sqrt((apart.X * apart.X) + (apart.Y * apart.Y)) / Utils.NotRoundedPixelScale(1);
         var disc = Viewer.GlobeSize(planet, jd) / 2 / Utils.NotRoundedPixelScale(1);
         return (float)Math.Clamp((points - Math.Max(DrownedPoints, disc)) / DrownedPoints, 0, 1);
     }
 
     private float Glow(double jd)
     {
-        if (Math.Abs(jd - _glow.Jd) > MagnitudeDays && objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator)
-            _glow = (jd, Math.Clamp((FaintestGlow - solarObject.GetMagnitude(sun, jd, navigator)) / (FaintestGlow - FullGlow), 0, 1));
+        if (Math.Abs(jd - _glow.Jd) > MagnitudeDays && _objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator)
+            _glow = (jd, Math.Clamp((FaintestGlow - SolarObject.GetMagnitude(sun, jd, navigator)) / (FaintestGlow - FullGlow), 0, 1));
         return _glow.Glow;
     }
 

@@ -9,21 +9,21 @@ public class SpriteSurface : BaseSurface
     protected static readonly PropertyId ColorID = "_Color";
 
     /// <summary>Set in the template: how far it stands before the body's centre, in radii.</summary>
-    public float _zOffset { get; set; }
+    public float ZOffset { get; set; }
 
     public override bool IsReady => true;
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer?.Material is not { } material)
+        if (TimeData == null || MeshRenderer?.Material is not { } material)
             return;
-        var jd = timeData.Jd;
-        var size = solarObject.IsEqualTo(SkyCoreBase.SelectedObject) ? solarObject.MinAllowablePixelSize() : Viewer.PixelSize(solarObject, jd);
+        var jd = TimeData.Jd;
+        var size = SolarObject.IsEqualTo(SkyCoreBase.SelectedObject) ? SolarObject.MinAllowablePixelSize() : Viewer.PixelSize(SolarObject, jd);
         material.Set(ScaleID, size / SkyScreen.Height);
-        material.Set(ColorID, mainColor with { A = mainColor.A * opacity * InfoState.AnimationAlpha(solarObject, jd) });
+        material.Set(ColorID, MainColor with { A = MainColor.A * Opacity * InfoState.AnimationAlpha(SolarObject, jd) });
     }
 
-    protected override void OnStart() => SceneObject.LocalPosition = new Vector3(0, 0, _zOffset);
+    protected override void OnStart() => SceneObject.LocalPosition = new Vector3(0, 0, ZOffset);
     protected override void OnEnable() => UpdateMaterial();
 
     protected override void OnUpdate()

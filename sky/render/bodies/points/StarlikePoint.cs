@@ -22,8 +22,8 @@ public static class StarlikePoint
     // By how much a comet's soft head is broader than a star of its light.
     private const float Coma = 2.4f;
 
-    private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", LitId = "_Lit", CoverId = "_Cover", LightId = "_Light", LeftId = "_Left",
-        GlobeId = "_Globe", ColorId = "_Color", ComaId = "_Coma";
+    private static readonly PropertyId _scaleId = "_Scale", _discId = "_Disc", _litId = "_Lit", _coverId = "_Cover", _lightId = "_Light", _leftId = "_Left",
+        _globeId = "_Globe", _colorId = "_Color", _comaId = "_Coma";
 
     private static NxProStarsScript? _stars;
 
@@ -35,7 +35,7 @@ public static class StarlikePoint
     public static bool IsSeen(SolarObject body, IViewer viewer) => Math.Max(Shine(body, viewer).Light, LeastLight * MustBeFound(body)) >= Noticed;
 
     /// <summary>Whether it would be noticed among the stars if nobody had chosen it. Planets always are.</summary>
-    public static bool IsSeenUnchosen(SolarObject body, IViewer viewer) => body.type == SkyObjectType.Planet || Shine(body, viewer).Light >= Noticed;
+    public static bool IsSeenUnchosen(SolarObject body, IViewer viewer) => body.Type == SkyObjectType.Planet || Shine(body, viewer).Light >= Noticed;
 
     /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
     public static float Diameter(SolarObject body, IViewer viewer, double jd)
@@ -69,15 +69,15 @@ public static class StarlikePoint
         var look = LookOf(body, viewer, jd);
         var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
         var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
-        material.Set(ScaleId, 2 * look.Radius / SkyScreen.Height);
-        material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
-        material.Set(LitId, globe > 0 && look.Emerged < 1 ? TowardLight(body, viewer, jd) * globe : default);
-        material.Set(CoverId, (1 - globe) * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
-        material.Set(LightId, look.Light);
-        material.Set(LeftId, 1 - look.Emerged);
-        material.Set(GlobeId, globe);
-        material.Set(ComaId, body.type == SkyObjectType.Comet ? 1 - look.Emerged : 0);
-        material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
+        material.Set(_scaleId, 2 * look.Radius / SkyScreen.Height);
+        material.Set(_discId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
+        material.Set(_litId, globe > 0 && look.Emerged < 1 ? TowardLight(body, viewer, jd) * globe : default);
+        material.Set(_coverId, (1 - globe) * Math.Max(look.Emerged, body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1 - left : 0));
+        material.Set(_lightId, look.Light);
+        material.Set(_leftId, 1 - look.Emerged);
+        material.Set(_globeId, globe);
+        material.Set(_comaId, body.Type == SkyObjectType.Comet ? 1 - look.Emerged : 0);
+        material.Set(_colorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }
 
     /// <summary>Draws a plain disc and round it the glare of a star, either of which may be missing.</summary>
@@ -88,10 +88,10 @@ public static class StarlikePoint
     public static void Draw(Material material, float magnitude, float share, float disc)
     {
         var (radius, light) = share > 0 && Stars is { } stars ? stars.Shine(magnitude) : (1, 0);
-        material.Set(ScaleId, 2 * radius * share / SkyScreen.Height);
-        material.Set(LightId, light * share);
-        material.Set(DiscId, disc / SkyScreen.Height);
-        material.Set(CoverId, 1);
+        material.Set(_scaleId, 2 * radius * share / SkyScreen.Height);
+        material.Set(_lightId, light * share);
+        material.Set(_discId, disc / SkyScreen.Height);
+        material.Set(_coverId, 1);
     }
 
     /// <summary>From the middle of its globe to that of the lit part, which is at the rim of a crescent. As the shader takes it.</summary>
@@ -101,10 +101,10 @@ public static class StarlikePoint
             return default;
         var place = body.GetPosition(jd, navigator);
         var (sight, light) = (place - viewer.Position, sun.GetPosition(jd, navigator) - place);
-        var across = (light - (sight * (Vector3D.Dot(light, sight) / Vector3D.Dot(sight, sight)))).normalized;
+        var across = (light - (sight * (Vector3D.Dot(light, sight) / Vector3D.Dot(sight, sight)))).Normalized;
         var lit = sight + (across * (viewer.SurfaceRadius(body, jd) * (1 - body.Illumination(sun, jd, navigator))));
         var way = viewer.WorldToScreenCenteredPoint(lit) - viewer.WorldToScreenCenteredPoint(sight);
-        return new Vector4((float)way.x, (float)way.y, 0, 0) * (2f / SkyScreen.Height);
+        return new Vector4((float)way.X, (float)way.Y, 0, 0) * (2f / SkyScreen.Height);
     }
 
     private static bool IsBeforeSun(SolarObject body, double jd) => SkyCoreBase.Navigator is { } navigator && body.IsBeforeSun(jd, navigator);
@@ -115,8 +115,8 @@ public static class StarlikePoint
     {
         var (size, sky) = (TrueSize(body, viewer, jd), SkyBehind.Of(body, jd, viewer));
         Draw(material, 0, 0, size);
-        material.Set(ComaId, 0);
-        material.Set(ColorId, sky with { A = alpha * Math.Min(size * size, 1) });
+        material.Set(_comaId, 0);
+        material.Set(_colorId, sky with { A = alpha * Math.Min(size * size, 1) });
     }
 
     /// <summary>The glare's half size and light, the disc's size in pixels, and how far this has come out of the glare.</summary>
@@ -126,7 +126,7 @@ public static class StarlikePoint
         var mustBeFound = MustBeFound(body);
         if (mustBeFound > 0)
             (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight * mustBeFound));
-        if (body.type == SkyObjectType.Comet)
+        if (body.Type == SkyObjectType.Comet)
             radius *= Coma;
         if (body.IsMoon && radius > StarSize.MinRadius && body.Parent(jd) is { } planet)
             radius = Math.Clamp(radius * OfPlanet * Diameter(planet, viewer, jd) / StarSize.Diameter(radius), StarSize.MinRadius, radius);
@@ -139,7 +139,7 @@ public static class StarlikePoint
 
     /// <summary>How far it can be found, however faint it is: a planet comes out with the stars of its magnitude, and a faint one with the last.</summary>
     private static float MustBeFound(SolarObject body) => body.IsEqualTo(SkyCoreBase.SelectedObject) ? 1
-        : body.type != SkyObjectType.Planet || body.IsMoon ? 0
+        : body.Type != SkyObjectType.Planet || body.IsMoon ? 0
         : SkyCoreBase.Viewer is ISkyCamera camera ? SkyBehind.Atmosphere?.ComesOut(camera.Magnitude(body)) ?? 1 : 1;
 
     private static (float Radius, float Light) Shine(SolarObject body, IViewer viewer) =>

@@ -5,14 +5,14 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The point of a body in the sky, among the stars.</summary>
 public sealed class StarlikeSurface : NxProSpriteSurface
 {
-    public override bool ReachesBeyondGlobe => StarlikePoint.HasGlare(solarObject, Viewer, timeData.Jd);
+    public override bool ReachesBeyondGlobe => StarlikePoint.HasGlare(SolarObject, Viewer, TimeData.Jd);
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer?.Material is not { } material)
+        if (TimeData == null || MeshRenderer?.Material is not { } material)
             return;
-        var jd = timeData.Jd;
-        var alpha = opacity * ShareBesidePlanet(jd) * InfoState.AnimationAlpha(solarObject, jd);
-        StarlikePoint.Draw(material, solarObject, Viewer, jd, mainColor, alpha, (baseBody as PointBody)?.Globe ?? 0);
+        var jd = TimeData.Jd;
+        var alpha = Opacity * ShareBesidePlanet(jd) * InfoState.AnimationAlpha(SolarObject, jd);
+        StarlikePoint.Draw(material, SolarObject, Viewer, jd, MainColor, alpha, (BaseBody as PointBody)?.Globe ?? 0);
     }
 }

@@ -20,30 +20,30 @@ public class AtlasSurface : BaseSurface
 
     private const string NoFeature = "Scene";
 
-    private static readonly PropertyId ScaleId = "PSS", AlphaId = "_Alpha", ColorId = "_Color", TextureId = "_MainTex";
+    private static readonly PropertyId _scaleId = "PSS", _alphaId = "_Alpha", _colorId = "_Color", _textureId = "_MainTex";
 
-    private readonly AnimatedFloat showAlpha = new();
+    private readonly AnimatedFloat _showAlpha = new();
     private readonly List<Mesh> _joined = [];
     private Label[] _all = [];
     private JoinedLabels? _labels;
-    private bool shouldUpdateUV;
+    private bool _shouldUpdateUV;
 
     /// <summary>Behind the last one that is shown.</summary>
     private int _end;
     private float _joinedScale;
-    private float alpha;
+    private float _alpha;
 
     /// <summary>Set in the template, as all that follows.</summary>
-    public Font font { get; set; } = null!;
+    public Font Font { get; set; } = null!;
 
     /// <summary>Pixels of the glyphs that are drawn smaller or larger on the globe.</summary>
-    public int fontSize { get; set; }
+    public int FontSize { get; set; }
 
     /// <summary>Style key.</summary>
-    public string colorTag { get; set; } = "TextColor";
+    public string ColorTag { get; set; } = "TextColor";
 
     /// <summary>Seconds.</summary>
-    public float animationTime { get; set; } = 1;
+    public float AnimationTime { get; set; } = 1;
 
     public override bool IsReady => true;
 
@@ -60,28 +60,28 @@ public class AtlasSurface : BaseSurface
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        if (ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is { } info && !info.GetAtlasAvailability(solarObject))
+        if (ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is { } info && !info.GetAtlasAvailability(SolarObject))
             return;
-        AtlasProvider.Instance.LoadAtlasForPlanet(solarObject.name ?? "", (float)solarObject.Radius);
+        AtlasProvider.Instance.LoadAtlasForPlanet(SolarObject.Name ?? "", (float)SolarObject.Radius);
         var atlas = AtlasProvider.Instance.CurrentAtlas!;
         _all = new Label[atlas.FeatureDataCount];
         for (var i = 0; i < _all.Length; i++)
             _all[i] = new(atlas.GetFeatureDataByIndex(i));
 
         // The largest first: they are wanted first, and whatever follows a name that is too small is too.
-        Array.Sort(_all, static (a, b) => b.Feature.drawSize.CompareTo(a.Feature.drawSize));
-        _labels = new JoinedLabels(font.Material.Texture(TextureId)!, fontSize);
-        meshRenderer!.Mesh = _labels.Mesh;
-        meshRenderer.Material!.Set(TextureId, _labels.Letters);
+        Array.Sort(_all, static (a, b) => b.Feature.DrawSize.CompareTo(a.Feature.DrawSize));
+        _labels = new JoinedLabels(Font.Material.Texture(_textureId)!, FontSize);
+        MeshRenderer!.Mesh = _labels.Mesh;
+        MeshRenderer.Material!.Set(_textureId, _labels.Letters);
 
         // On a flattened globe they are as flat.
-        if (baseBody.mainSurfaceNames is [var ground, ..] && baseBody.GetSurface(ground) is { } its)
+        if (baseBody.MainSurfaceNames is [var ground, ..] && baseBody.GetSurface(ground) is { } its)
             SceneObject.LocalScale = its.SceneObject.LocalScale;
     }
 
     public override void Show()
     {
-        if (SceneObject.Active && !showAlpha.Processing)
+        if (SceneObject.Active && !_showAlpha.Processing)
         {
             OnShowDone();
             return;
@@ -92,7 +92,7 @@ public class AtlasSurface : BaseSurface
 
     public override void Hide()
     {
-        if (!SceneObject.Active && !showAlpha.Processing)
+        if (!SceneObject.Active && !_showAlpha.Processing)
             OnHideDone();
         else
             Fade(0, OnHideDone);
@@ -100,26 +100,26 @@ public class AtlasSurface : BaseSurface
 
     public override void UpdateTransformation()
     {
-        if (!SceneObject.ActiveInHierarchy || _labels == null || meshRenderer?.Material is not { } material)
+        if (!SceneObject.ActiveInHierarchy || _labels == null || MeshRenderer?.Material is not { } material)
             return;
-        var scale = Viewer.PixelSize(solarObject, timeData.Jd) / (2 * Math.Max(SkyScreen.Width, SkyScreen.Height));
-        material.Set(ScaleId, scale);
-        material.Set(AlphaId, alpha);
-        material.Set(ColorId, VisualState.GetColorByKey?.Invoke(colorTag, null) ?? new Color(1, 1, 1));
-        var isChanged = shouldUpdateUV || Math.Abs((scale / _joinedScale) - 1) > RejoinedAt;
-        if (shouldUpdateUV)
+        var scale = Viewer.PixelSize(SolarObject, TimeData.Jd) / (2 * Math.Max(SkyScreen.Width, SkyScreen.Height));
+        material.Set(_scaleId, scale);
+        material.Set(_alphaId, _alpha);
+        material.Set(_colorId, VisualState.GetColorByKey?.Invoke(ColorTag, null) ?? new Color(1, 1, 1));
+        var isChanged = _shouldUpdateUV || Math.Abs((scale / _joinedScale) - 1) > RejoinedAt;
+        if (_shouldUpdateUV)
             UpdateUVS();
         if (Choose(scale) || isChanged)
             Join(scale);
     }
 
     /// <summary>The glyphs have moved in their picture.</summary>
-    public void MarkUVForRebuild() => shouldUpdateUV = true;
+    public void MarkUVForRebuild() => _shouldUpdateUV = true;
 
     protected override void OnEnable()
     {
         Font.AtlasChanged += MarkUVForRebuild;
-        shouldUpdateUV = true;
+        _shouldUpdateUV = true;
     }
 
     protected override void OnDisable() => Font.AtlasChanged -= MarkUVForRebuild;
@@ -127,8 +127,8 @@ public class AtlasSurface : BaseSurface
     // The body itself asks for the rest.
     protected override void OnUpdate()
     {
-        if (showAlpha.Processing)
-            alpha = showAlpha.Update(Clock.Delta);
+        if (_showAlpha.Processing)
+            _alpha = _showAlpha.Update(Clock.Delta);
     }
 
     protected override void OnDestroy()
@@ -140,22 +140,22 @@ public class AtlasSurface : BaseSurface
 
     private void Fade(float to, Action done)
     {
-        showAlpha.OnFinish = new(done);
-        showAlpha.StartAnimation(to, alpha, Curve.NonLinear, animationTime);
+        _showAlpha.OnFinish = new(done);
+        _showAlpha.StartAnimation(to, _alpha, Curve.NonLinear, AnimationTime);
     }
 
     private void UpdateUVS()
     {
-        shouldUpdateUV = false;
+        _shouldUpdateUV = false;
         foreach (var label in _all)
             if (label.Mesh is { } mesh)
-                POIMeshBuilder.UpdateTextMeshUV(mesh, label.Feature.name, font, fontSize);
+                POIMeshBuilder.UpdateTextMeshUV(mesh, label.Feature.Name, Font, FontSize);
     }
 
     /// <returns>Whether others are in view than before.</returns>
     private bool Choose(float scale)
     {
-        var jd = timeData.Jd;
+        var jd = TimeData.Jd;
         var place = SceneObject.LocalToWorld;
         var (center, camera) = (SceneObject.Position, Viewer.AstroToScene(Viewer.Position, jd, true, false));
         var (view, toBody) = (Viewer.AstroToScene(Viewer.Forward, jd, true, true), (center - camera).Unit());
@@ -166,24 +166,24 @@ public class AtlasSurface : BaseSurface
         var radius = place.Direction(Vector3.UnitX).Length();
         var (left, isChanged) = (NewInFrame, false);
         var end = 0;
-        for (var i = 0; i < _all.Length && (i < _end || scale * _all[i].Feature.drawSize >= SmallestSize); i++)
+        for (var i = 0; i < _all.Length && (i < _end || scale * _all[i].Feature.DrawSize >= SmallestSize); i++)
         {
             var label = _all[i];
             ref readonly var feature = ref label.Feature;
             var (isShown, isInView) =
-                (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
+                (scale * feature.DrawSize >= SmallestSize && !(feature.Kind == 0 && feature.Name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
             if (isShown)
             {
-                var at = place.Point(feature.loc);
+                var at = place.Point(feature.Loc);
                 var (ray, away) = (at - camera, Vector3.Dot((at - center).Unit(), toBody));
-                isShown = IsSeen(scale, feature.drawSize, Vector3.Dot(ray.Unit(), view), away);
-                isInView = isShown && away < feature.drawSize / 2 && IsInView(ray, view, corner, feature.drawSize / 2 * radius);
+                isShown = IsSeen(scale, feature.DrawSize, Vector3.Dot(ray.Unit(), view), away);
+                isInView = isShown && away < feature.DrawSize / 2 && IsInView(ray, view, corner, feature.DrawSize / 2 * radius);
             }
             if (isInView && label.Mesh == null)
             {
                 isInView = left-- > 0;
                 if (isInView)
-                    label.Mesh = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
+                    label.Mesh = POIMeshBuilder_Sky.MakeMesh(feature, Font, FontSize);
             }
             if (isShown)
                 end = i + 1;

@@ -11,9 +11,9 @@ public abstract class BaseLoadingSurface : BaseSurface
     private const float LeastShadow = 0.2f;
     private const float ShadowRange = 0.3f;
 
-    private static readonly PropertyId ColorId = "_Color";
-    private static readonly PropertyId LightDirId = "_LightDir";
-    private static readonly PropertyId ShadowIntensityId = "_ShadowIntensity";
+    private static readonly PropertyId _colorId = "_Color";
+    private static readonly PropertyId _lightDirId = "_LightDir";
+    private static readonly PropertyId _shadowIntensityId = "_ShadowIntensity";
 
     private BaseResourceLoaderObject? _loader;
 
@@ -25,25 +25,25 @@ public abstract class BaseLoadingSurface : BaseSurface
     public override bool IsReady => Loader?.IsReady() ?? false;
 
     /// <summary>The material that the loader put there; it belongs to this layer alone.</summary>
-    protected Material? LoadedMaterial => meshRenderer?.SharedMaterial;
+    protected Material? LoadedMaterial => MeshRenderer?.SharedMaterial;
 
     public override void LoadResources() => Loader?.LoadResources();
     public override void UnloadResources() => Loader?.UnloadResources();
 
     public override void UpdateMaterial()
     {
-        if (meshRenderer == null)
+        if (MeshRenderer == null)
             return;
-        var jd = timeData.Jd;
+        var jd = TimeData.Jd;
         UpdateLightDir(ToSun);
 
-        var alpha = mainColor.A * opacity;
-        if (!solarObject.HasLandingMission(InfoState.SkyObject, jd) && !solarObject.HasLandingMission(InfoState.PrevSkyObject, jd))
-            alpha *= InfoState.AnimationAlpha(solarObject, jd);
-        UpdateColors(mainColor with { A = alpha });
+        var alpha = MainColor.A * Opacity;
+        if (!SolarObject.HasLandingMission(InfoState.SkyObject, jd) && !SolarObject.HasLandingMission(InfoState.PrevSkyObject, jd))
+            alpha *= InfoState.AnimationAlpha(SolarObject, jd);
+        UpdateColors(MainColor with { A = alpha });
 
-        var distance = Vector3D.Distance(Viewer.Position, solarObject.GetPosition(jd, SkyCoreBase.Navigator));
-        Shadow = ShadowBySize(solarObject.Radius / distance * InfoState.ScreenGap / Viewer.UniversalTan);
+        var distance = Vector3D.Distance(Viewer.Position, SolarObject.GetPosition(jd, SkyCoreBase.Navigator));
+        Shadow = ShadowBySize(SolarObject.Radius / distance * InfoState.ScreenGap / Viewer.UniversalTan);
         UpdateShadowIntensity(Shadow);
     }
 
@@ -58,18 +58,18 @@ public abstract class BaseLoadingSurface : BaseSurface
         UpdateMaterial();
     }
 
-    public virtual void UpdateColors(Color color) => LoadedMaterial?.Set(ColorId, color);
-    public virtual void UpdateShadowIntensity(float shadow) => LoadedMaterial?.Set(ShadowIntensityId, new Vector4(shadow, 1 - shadow, 0, 0));
+    public virtual void UpdateColors(Color color) => LoadedMaterial?.Set(_colorId, color);
+    public virtual void UpdateShadowIntensity(float shadow) => LoadedMaterial?.Set(_shadowIntensityId, new Vector4(shadow, 1 - shadow, 0, 0));
 
     /// <param name="light">From the body to the Sun, on the axes of the ecliptic.</param>
-    public virtual void UpdateLightDir(Vector3D light) => LoadedMaterial?.Set(LightDirId, new Vector4(ToSurface(light), 0));
+    public virtual void UpdateLightDir(Vector3D light) => LoadedMaterial?.Set(_lightDirId, new Vector4(ToSurface(light), 0));
 
     /// <summary>The Sun itself is lit from where it is seen.</summary>
-    protected Vector3D ToSun => solarObject.GetPosition(timeData.Jd, Vector3D.zero) is { sqrMagnitude: > 1 } fromSun
-        ? -fromSun.normalized : (Viewer.Position - solarObject.GetPosition(timeData.Jd, SkyCoreBase.Navigator)).normalized;
+    protected Vector3D ToSun => SolarObject.GetPosition(TimeData.Jd, Vector3D.Zero) is { LengthSquared: > 1 } fromSun
+        ? -fromSun.Normalized : (Viewer.Position - SolarObject.GetPosition(TimeData.Jd, SkyCoreBase.Navigator)).Normalized;
 
     /// <summary>A direction in the layer's own frame.</summary>
-    protected Vector3 ToSurface(Vector3D direction) => SceneObject.DirectionToLocal(Viewer.AstroToScene(direction, timeData.Jd, true, true));
+    protected Vector3 ToSurface(Vector3D direction) => SceneObject.DirectionToLocal(Viewer.AstroToScene(direction, TimeData.Jd, true, true));
 
     protected override void OnUpdate()
     {

@@ -7,8 +7,8 @@ public class CloudsSurface : SolidSurface
 {
     private const double TurnsPerSecond = 0.07 / 20;
 
-    private static readonly PropertyId CloudsTexId = "_CloudsTex";
-    private static readonly PropertyId CloudsColorId = "_CloudsColor";
+    private static readonly PropertyId _cloudsTexId = "_CloudsTex";
+    private static readonly PropertyId _cloudsColorId = "_CloudsColor";
 
     private Vector2 _cloudsOffset;
     private Color _cloudsColor;
@@ -43,13 +43,13 @@ public class CloudsSurface : SolidSurface
     {
         base.UpdateMaterial();
         _cloudsOffset = new Vector2(Offset(Clock.SinceScene), 0);
-        LoadedMaterial?.SetOffset(CloudsTexId, _cloudsOffset);
+        LoadedMaterial?.SetOffset(_cloudsTexId, _cloudsOffset);
     }
 
     public override void UpdateColors(Color color)
     {
         base.UpdateColors(color);
         CloudsColor = color;
-        LoadedMaterial?.Set(CloudsColorId, _cloudsColor);
+        LoadedMaterial?.Set(_cloudsColorId, _cloudsColor);
     }
 }

@@ -6,6 +6,6 @@ public class CometSurface : SmallSurface
     public override void ConfigureLoader()
     {
         base.ConfigureLoader();
-        Take(Path.Combine(PathManager.CometSurfacePathPrefix?.Invoke() ?? "", solarObject.TypeIdentifier ?? "", "Default"), Source);
+        Take(Path.Combine(PathManager.CometSurfacePathPrefix?.Invoke() ?? "", SolarObject.TypeIdentifier ?? "", "Default"), Source);
     }
 }

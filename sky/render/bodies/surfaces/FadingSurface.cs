@@ -39,5 +39,5 @@ public abstract class FadingSurface : BaseSurface
     }
 
     /// <summary>Takes the fade a frame on; the share of the light that is left of it.</summary>
-    protected float Fade() => opacity * (_alpha.Processing ? _alpha.Update(Clock.Delta) : _alpha.Current);
+    protected float Fade() => Opacity * (_alpha.Processing ? _alpha.Update(Clock.Delta) : _alpha.Current);
 }

@@ -11,8 +11,8 @@ public class FakeLandSurface : TemplateSurface
     public override bool IsReady => base.IsReady || _hasFailed;
 
     /// <summary>0 far away, 1 at the craft.</summary>
-    public float FlyShift => solarObject.IsEqualTo(InfoState.SkyObject) ? InfoState.FlyProgress
-        : solarObject.IsEqualTo(InfoState.PrevSkyObject) ? 1 - InfoState.FlyProgress : 0;
+    public float FlyShift => SolarObject.IsEqualTo(InfoState.SkyObject) ? InfoState.FlyProgress
+        : SolarObject.IsEqualTo(InfoState.PrevSkyObject) ? 1 - InfoState.FlyProgress : 0;
 
     /// <summary>How much of it is seen.</summary>
     public static float Share(float flyShift) => Math.Clamp((flyShift - StartShift) / (1 - StartShift), 0, 1);
@@ -23,16 +23,16 @@ public class FakeLandSurface : TemplateSurface
             return;
         (loader.LoadingComplete, loader.LoadingFailed) = (LoadingComplete, lod => _hasFailed = lod >= 0);
         loader.SourcePath =
-            $"{PathManager.FakelandSurfacePathPrefix?.Invoke(solarObject)}/{loader.SourcePath}/{solarObject.ParentName(timeData.Jd)}/FakeSurface";
+            $"{PathManager.FakelandSurfacePathPrefix?.Invoke(SolarObject)}/{loader.SourcePath}/{SolarObject.ParentName(TimeData.Jd)}/FakeSurface";
     }
 
     public override void UpdateMaterial()
     {
-        var (jd, navigator) = (timeData.Jd, SkyCoreBase.Navigator);
+        var (jd, navigator) = (TimeData.Jd, SkyCoreBase.Navigator);
         UpdateLightDir(ToSun);
         var share = Share(FlyShift);
-        UpdateColors(mainColor with { A = mainColor.A * opacity * share });
-        if (solarObject.Parent(jd) is { } parent)
+        UpdateColors(MainColor with { A = MainColor.A * Opacity * share });
+        if (SolarObject.Parent(jd) is { } parent)
             UpdateShadowIntensity(ShadowBySize(parent.Radius
                 / Vector3D.Distance(Viewer.Position, parent.GetPosition(jd, navigator)) * InfoState.ScreenGap / Viewer.UniversalTan));
     }

@@ -11,26 +11,26 @@ public class HaloSurface : FadingSurface
     private const int QueuesPerBody = 10;
     private const string FakeDistance = "FAKE_DISTANCE";
 
-    private static readonly PropertyId FakeDistanceId = "_FakeDistance";
-    private static readonly PropertyId MainTexId = "_MainTex";
-    private static readonly PropertyId ColorId = "_Color";
-    private static readonly PropertyId WorldPositionId = "_WorldPosition";
-    private static readonly PropertyId LightDirId = "_LightDir";
-    private static readonly PropertyId FadeColorId = "_FadeColor";
+    private static readonly PropertyId _fakeDistanceId = "_FakeDistance";
+    private static readonly PropertyId _mainTexId = "_MainTex";
+    private static readonly PropertyId _colorId = "_Color";
+    private static readonly PropertyId _worldPositionId = "_WorldPosition";
+    private static readonly PropertyId _lightDirId = "_LightDir";
+    private static readonly PropertyId _fadeColorId = "_FadeColor";
 
-    private static Mesh? planeMesh;
+    private static Mesh? _planeMesh;
 
-    private Material? planesMaterial;
+    private Material? _planesMaterial;
 
     static HaloSurface() => Engine.OnReset(() =>
     {
-        planeMesh?.Dispose();
-        planeMesh = null;
+        _planeMesh?.Dispose();
+        _planeMesh = null;
     });
 
     /// <summary>Set in the template.</summary>
-    public Texture? texture { get; set; }
-    public Color color { get; set; } = new(1, 1, 1);
+    public Texture? Texture { get; set; }
+    public Color Color { get; set; } = new(1, 1, 1);
 
     /// <summary>Half the quad's side. The first halo decides for all.</summary>
     public float Radius { get; set; } = 2;
@@ -39,30 +39,30 @@ public class HaloSurface : FadingSurface
 
     public override void UpdateMaterial()
     {
-        if (planesMaterial is not { } material)
+        if (_planesMaterial is not { } material)
             return;
         var share = Fade();
-        material.Set(ColorId, new Color(color.R * share, color.G * share, color.B * share, color.A * share));
-        material.Set(WorldPositionId, new Vector4(SceneObject.Position, 0));
-        material.Set(LightDirId, new Vector4(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true), 0));
+        material.Set(_colorId, new Color(Color.R * share, Color.G * share, Color.B * share, Color.A * share));
+        material.Set(_worldPositionId, new Vector4(SceneObject.Position, 0));
+        material.Set(_lightDirId, new Vector4(Viewer.AstroToScene(-SolarObject.GetPosition(TimeData.Jd, Vector3D.Zero).Normalized, TimeData.Jd, true, true), 0));
         ApplyKeywords(material);
     }
 
-    public override void UpdateFadeColor(Color color) => planesMaterial?.Set(FadeColorId, color);
+    public override void UpdateFadeColor(Color color) => _planesMaterial?.Set(_fadeColorId, color);
 
     protected override void OnEnable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender += FaceCamera;
-        baseBody.eventTransparentSort += Sort;
-        if (planesMaterial == null)
+        BaseBody.EventMainSurfaceWillRender += FaceCamera;
+        BaseBody.EventTransparentSort += Sort;
+        if (_planesMaterial == null)
         {
-            planesMaterial = new Material(Shader.Find("Ostrel/Halo"));
-            planesMaterial.Set(MainTexId, texture);
+            _planesMaterial = new Material(Shader.Find("Ostrel/Halo"));
+            _planesMaterial.Set(_mainTexId, Texture);
         }
-        var renderer = meshRenderer ??= SceneObject.Add<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.Mesh) = (planesMaterial, planeMesh ??= Plane(Radius));
+        var renderer = MeshRenderer ??= SceneObject.Add<MeshRenderer>();
+        (renderer.SharedMaterial, renderer.Mesh) = (_planesMaterial, _planeMesh ??= Plane(Radius));
         UpdateMaterial();
     }
 
@@ -70,35 +70,35 @@ public class HaloSurface : FadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender -= FaceCamera;
-        baseBody.eventTransparentSort -= Sort;
+        BaseBody.EventMainSurfaceWillRender -= FaceCamera;
+        BaseBody.EventTransparentSort -= Sort;
     }
 
-    protected override void OnDestroy() => planesMaterial?.Dispose();
+    protected override void OnDestroy() => _planesMaterial?.Dispose();
 
     private void FaceCamera(WillRenderInfo info)
     {
-        if (baseBody.bodyObject.UseFakeDistance && planesMaterial is { } material)
+        if (BaseBody.BodyObject.UseFakeDistance && _planesMaterial is { } material)
         {
-            var isSmall = info.verticalScreenSize < SmallestSize;
+            var isSmall = info.VerticalScreenSize < SmallestSize;
             if (isSmall)
             {
                 EnableKeyword(FakeDistance);
-                material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
+                material.Set(_fakeDistanceId, SmallestSize / info.VerticalScreenSize);
             }
             else
                 DisableKeyword(FakeDistance);
             ApplyKeywords(material);
         }
-        SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((SceneObject.Position - info.worldCameraPosition).Unit());
+        SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((SceneObject.Position - info.WorldCameraPosition).Unit());
     }
 
     private void Sort(TransparentOrderInfo info)
     {
-        if (planesMaterial is { } material)
-            material.Queue = FirstQueue + (QueuesPerBody * info.order);
+        if (_planesMaterial is { } material)
+            material.Queue = FirstQueue + (QueuesPerBody * info.Order);
     }
 
     private static Mesh Plane(float radius)

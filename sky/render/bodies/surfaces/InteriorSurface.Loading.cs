@@ -6,17 +6,17 @@ public partial class InteriorSurface
     private const int Unloaded = -1;
 
     private readonly List<ICancelable> _loads = [];
-    private LodResource<Mesh>? mesh1, mesh2;
-    private LodResource<Texture>? tex1;
-    private int countLoaded = Unloaded;
+    private LodResource<Mesh>? _mesh1, _mesh2;
+    private LodResource<Texture>? _tex1;
+    private int _countLoaded = Unloaded;
 
-    public override bool IsReady => countLoaded == PartCount;
+    public override bool IsReady => _countLoaded == PartCount;
 
     public override void LoadResources()
     {
-        if (countLoaded >= 0)
+        if (_countLoaded >= 0)
             return;
-        countLoaded = 0;
+        _countLoaded = 0;
         var folder = $"{PathManager.InteriorSurfacePathPrefix?.Invoke()}/Interiors";
         var source = PathManager.UseStreamingAssets?.Invoke() == true ? ResourceSourceType.StreamingAssetsAssetBundle : ResourceSourceType.LocalAssetBundle;
         var loader = LodResourceLoader.MainLoader;
@@ -27,17 +27,17 @@ public partial class InteriorSurface
 
     public override void UnloadResources()
     {
-        countLoaded = Unloaded;
+        _countLoaded = Unloaded;
         foreach (var load in _loads)
             load.Cancel();
         _loads.Clear();
-        if (o1Renderer.IsAlive())
-            (o1Renderer.Mesh, o2Renderer.Mesh) = (null, null);
+        if (O1Renderer.IsAlive())
+            (O1Renderer.Mesh, O2Renderer.Mesh) = (null, null);
         SetPicture(null);
-        mesh1?.Dispose();
-        mesh2?.Dispose();
-        tex1?.Dispose();
-        (mesh1, mesh2, tex1) = (null, null, null);
+        _mesh1?.Dispose();
+        _mesh2?.Dispose();
+        _tex1?.Dispose();
+        (_mesh1, _mesh2, _tex1) = (null, null, null);
     }
 
     private void Wait<T>(LodResourceLoadWork<T> load, Action<T?> take) where T : class
@@ -50,29 +50,29 @@ public partial class InteriorSurface
 
     private void TakeFirst(LodResource<Mesh>? mesh)
     {
-        mesh1 = mesh;
-        o1Renderer.Mesh = mesh?.Asset;
-        countLoaded++;
+        _mesh1 = mesh;
+        O1Renderer.Mesh = mesh?.Asset;
+        _countLoaded++;
     }
 
     private void TakeSecond(LodResource<Mesh>? mesh)
     {
-        mesh2 = mesh;
-        o2Renderer.Mesh = mesh?.Asset;
-        countLoaded++;
+        _mesh2 = mesh;
+        O2Renderer.Mesh = mesh?.Asset;
+        _countLoaded++;
     }
 
     private void TakePicture(LodResource<Texture>? picture)
     {
-        tex1 = picture;
+        _tex1 = picture;
         SetPicture(picture?.Asset);
-        countLoaded++;
+        _countLoaded++;
     }
 
     private void SetPicture(Texture? picture)
     {
-        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[o1Renderer, o2Renderer])
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[O1Renderer, O2Renderer])
             for (var i = CutIndex; i <= CoreIndex && renderer.IsAlive() && i < renderer.SharedMaterials.Count; i++)
-                renderer.SharedMaterials[i]?.Set(MainTexId, picture);
+                renderer.SharedMaterials[i]?.Set(_mainTexId, picture);
     }
 }

@@ -12,42 +12,42 @@ public partial class InteriorSurface : BaseSurface
     private const float Depth = 0.003f;
     private const int PartCount = 3, SkinIndex = 0, CutIndex = 1, CoreIndex = 2;
 
-    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", LightDirId = "_LightDir", ScaleId = "_Scale";
+    private static readonly PropertyId _mainTexId = "_MainTex", _colorId = "_Color", _lightDirId = "_LightDir", _scaleId = "_Scale";
 
-    private readonly AnimatedQuaternion rotAnim = new();
-    private readonly AnimatedVector3 posAnim = new();
-    private BaseSurface? owner;
-    private bool shown;
+    private readonly AnimatedQuaternion _rotAnim = new();
+    private readonly AnimatedVector3 _posAnim = new();
+    private BaseSurface? _owner;
+    private bool _shown;
 
     /// <summary>Set in the template: degrees by which the wedge opens.</summary>
-    public float angle { get; set; } = 100;
+    public float Angle { get; set; } = 100;
 
     /// <summary>Set in the template: seconds.</summary>
-    public float animationTime { get; set; } = 2;
+    public float AnimationTime { get; set; } = 2;
 
     /// <summary>Set in the template: the body with the cut, and the wedge.</summary>
-    public MeshRenderer o1Renderer { get; set; } = null!;
-    public MeshRenderer o2Renderer { get; set; } = null!;
+    public MeshRenderer O1Renderer { get; set; } = null!;
+    public MeshRenderer O2Renderer { get; set; } = null!;
 
-    public SceneObject o1 => o1Renderer.SceneObject;
-    public SceneObject o2 => o2Renderer.SceneObject;
+    public SceneObject O1 => O1Renderer.SceneObject;
+    public SceneObject O2 => O2Renderer.SceneObject;
 
     /// <summary>Whether the body has an inside to show.</summary>
-    public bool HasContent => mesh1 != null && mesh2 != null;
+    public bool HasContent => _mesh1 != null && _mesh2 != null;
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        owner = baseBody.mainSurfaceNames is [var name, ..] ? baseBody.GetSurface(name) : null;
-        if (owner == null)
+        _owner = baseBody.MainSurfaceNames is [var name, ..] ? baseBody.GetSurface(name) : null;
+        if (_owner == null)
             return;
-        SceneObject.LocalScale = owner.SceneObject.LocalScale;
+        SceneObject.LocalScale = _owner.SceneObject.LocalScale;
         InitSurfaces();
     }
 
     public override void Show()
     {
-        if (SceneObject.Active && !rotAnim.Processing)
+        if (SceneObject.Active && !_rotAnim.Processing)
         {
             OnShowDone();
             return;
@@ -59,49 +59,49 @@ public partial class InteriorSurface : BaseSurface
             OnShowDone();
             return;
         }
-        shown = true;
+        _shown = true;
         InitSurfaces();
-        Turn(Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle)), OnShowDone);
-        MoveLight(ToViewer, posAnim.Processing ? posAnim.Update(Clock.Delta) : ToSun);
+        Turn(Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(Angle)), OnShowDone);
+        MoveLight(ToViewer, _posAnim.Processing ? _posAnim.Update(Clock.Delta) : ToSun);
         UpdateTransformation();
         UpdateMaterial();
     }
 
     public override void Hide()
     {
-        if (!HasContent || (!SceneObject.Active && !rotAnim.Processing))
+        if (!HasContent || (!SceneObject.Active && !_rotAnim.Processing))
         {
             OnHideDone();
             return;
         }
-        shown = false;
+        _shown = false;
         Turn(Quaternion.Identity, OnHideDone);
-        MoveLight(ToSun, posAnim.Update(Clock.Delta));
+        MoveLight(ToSun, _posAnim.Update(Clock.Delta));
     }
 
     public override void UpdateMaterial()
     {
-        if (!HasContent || owner == null || _materials.Count == 0)
+        if (!HasContent || _owner == null || _materials.Count == 0)
             return;
-        var jd = timeData.Jd;
-        var pixels = solarObject.IsEqualTo(SkyCoreBase.SelectedObject) ? solarObject.MinAllowablePixelSize() : Viewer.PixelSize(solarObject, jd);
-        var color = (owner is SolidSurface { HasOwnColors: true } ? new Color(1, 1, 1) : owner.mainColor) with { A = owner.mainColor.A * opacity };
-        if (!solarObject.IsEqualTo(InfoState.SkyObject))
-            color = color with { A = color.A * infoFade };
-        if (shown)
-            posAnim.target = ToViewer;
-        var light = Viewer.AstroToScene((Vector3D)posAnim.Update(Clock.Delta), jd, true, true);
+        var jd = TimeData.Jd;
+        var pixels = SolarObject.IsEqualTo(SkyCoreBase.SelectedObject) ? SolarObject.MinAllowablePixelSize() : Viewer.PixelSize(SolarObject, jd);
+        var color = (_owner is SolidSurface { HasOwnColors: true } ? new Color(1, 1, 1) : _owner.MainColor) with { A = _owner.MainColor.A * Opacity };
+        if (!SolarObject.IsEqualTo(InfoState.SkyObject))
+            color = color with { A = color.A * InfoFade };
+        if (_shown)
+            _posAnim.Target = ToViewer;
+        var light = Viewer.AstroToScene((Vector3D)_posAnim.Update(Clock.Delta), jd, true, true);
         FollowOwner();
-        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[o1Renderer, o2Renderer])
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[O1Renderer, O2Renderer])
         {
             var direction = new Vector4(renderer.SceneObject.DirectionToLocal(light), 0);
             for (var i = 0; i < renderer.SharedMaterials.Count; i++)
             {
                 if (renderer.SharedMaterials[i] is not { } material)
                     continue;
-                material.Set(ScaleId, pixels / SkyScreen.Height);
-                material.Set(ColorId, color);
-                material.Set(LightDirId, direction);
+                material.Set(_scaleId, pixels / SkyScreen.Height);
+                material.Set(_colorId, color);
+                material.Set(_lightDirId, direction);
             }
         }
         SlidePictures();
@@ -109,19 +109,19 @@ public partial class InteriorSurface : BaseSurface
 
     public override void UpdateTransformation()
     {
-        if (!rotAnim.Processing && !shown)
+        if (!_rotAnim.Processing && !_shown)
             return;
-        o2.LocalRotation = rotAnim.Current;
+        O2.LocalRotation = _rotAnim.Current;
 
         // Under the rest it lies a little deeper: the ground above it is the one that is seen.
-        o2.LocalScale = new(1 - (Depth * Math.Abs(o2.LocalRotation.Y)));
+        O2.LocalScale = new(1 - (Depth * Math.Abs(O2.LocalRotation.Y)));
     }
 
     protected override void OnUpdate()
     {
         // The end of the turn may end the layer too.
-        if (rotAnim.Processing)
-            rotAnim.Update(Clock.Delta);
+        if (_rotAnim.Processing)
+            _rotAnim.Update(Clock.Delta);
         if (!SceneObject.Active)
             return;
         UpdateTransformation();
@@ -135,22 +135,22 @@ public partial class InteriorSurface : BaseSurface
             material.Dispose();
     }
 
-    private Vector3 ToSun => (Vector3)(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized);
-    private Vector3 ToViewer => (Vector3)(Viewer.Position - solarObject.GetPosition(timeData.Jd, SkyCoreBase.Navigator)).normalized;
+    private Vector3 ToSun => (Vector3)(-SolarObject.GetPosition(TimeData.Jd, Vector3D.Zero).Normalized);
+    private Vector3 ToViewer => (Vector3)(Viewer.Position - SolarObject.GetPosition(TimeData.Jd, SkyCoreBase.Navigator)).Normalized;
 
     private void Turn(Quaternion to, Action done)
     {
-        rotAnim.OnFinish = new(done);
-        rotAnim.StartAnimation(to, o2.LocalRotation, Curve.NonLinear, animationTime);
+        _rotAnim.OnFinish = new(done);
+        _rotAnim.StartAnimation(to, O2.LocalRotation, Curve.NonLinear, AnimationTime);
     }
 
-    private void MoveLight(Vector3 to, Vector3 from) => posAnim.StartAnimation(to, from, Curve.NonLinear, animationTime / 2);
+    private void MoveLight(Vector3 to, Vector3 from) => _posAnim.StartAnimation(to, from, Curve.NonLinear, AnimationTime / 2);
 
     /// <summary>The mode has hidden it to make room for what isn't there.</summary>
     private void ShowGround()
     {
-        foreach (var name in baseBody.mainSurfaceNames)
-            if (baseBody.GetSurface(name) is { } ground)
+        foreach (var name in BaseBody.MainSurfaceNames)
+            if (BaseBody.GetSurface(name) is { } ground)
                 ground.SceneObject.Active = true;
     }
 }

@@ -7,14 +7,14 @@ public partial class NewSolidSurface
 {
     private const string ShadowKeyword = "SHADOW_1";
 
-    private static readonly PropertyId TextureId = "_Shadow1Texture", SPId = "_Shadow1SP", SPNormalId = "_Shadow1SPNormal", SPDistanceId = "_Shadow1SPDistance",
-        ShadowSizeId = "_Shadow1ShadowSize", PenumbraSizeId = "_Shadow1PenumbraSize",
-        UmbraKId = "_Shadow1UmbraK", PenumbraKId = "_Shadow1PenumbraK", ReceiverId = "_ShadowSRPos";
+    private static readonly PropertyId _textureId = "_Shadow1Texture", _spId = "_Shadow1SP", _spNormalId = "_Shadow1SPNormal", _spDistanceId = "_Shadow1SPDistance",
+        _shadowSizeId = "_Shadow1ShadowSize", _penumbraSizeId = "_Shadow1PenumbraSize",
+        _umbraKId = "_Shadow1UmbraK", _penumbraKId = "_Shadow1PenumbraK", _receiverId = "_ShadowSRPos";
 
     public void WriteShadows(SolarObject shadowObject, SolarObject lightObject, ReadOnlySpan<Material?> materials)
     {
-        var (lightRadius, casterRadius, receiverRadius) = ((float)lightObject.Radius, (float)shadowObject.Radius, (float)bodyRadius);
-        var (receiver, light, caster) = (ToScene(baseBody.bodyObject.Position), ToScene(Place(lightObject)), ToScene(Place(shadowObject)));
+        var (lightRadius, casterRadius, receiverRadius) = ((float)lightObject.Radius, (float)shadowObject.Radius, (float)BodyRadius);
+        var (receiver, light, caster) = (ToScene(BaseBody.BodyObject.Position), ToScene(Place(lightObject)), ToScene(Place(shadowObject)));
         var toLight = Vector3.Distance(light, caster);
         if (toLight >= Vector3.Distance(light, receiver))
         {
@@ -37,15 +37,15 @@ public partial class NewSolidSurface
         {
             if (material == null)
                 continue;
-            material.Set(TextureId, shadowLut);
-            material.Set(SPId, new Vector4(apex - (axis * along), 0));
-            material.Set(SPNormalId, new Vector4(axis, 0));
-            material.Set(SPDistanceId, along);
-            material.Set(ShadowSizeId, penumbra);
-            material.Set(PenumbraSizeId, penumbra - umbra);
-            material.Set(UmbraKId, 0.5f / umbra);
-            material.Set(PenumbraKId, 0.5f / (penumbra - umbra));
-            material.Set(ReceiverId, new Vector4(receiver, 0));
+            material.Set(_textureId, ShadowLut);
+            material.Set(_spId, new Vector4(apex - (axis * along), 0));
+            material.Set(_spNormalId, new Vector4(axis, 0));
+            material.Set(_spDistanceId, along);
+            material.Set(_shadowSizeId, penumbra);
+            material.Set(_penumbraSizeId, penumbra - umbra);
+            material.Set(_umbraKId, 0.5f / umbra);
+            material.Set(_penumbraKId, 0.5f / (penumbra - umbra));
+            material.Set(_receiverId, new Vector4(receiver, 0));
             material.Keyword(ShadowKeyword, true);
         }
     }
@@ -56,7 +56,7 @@ public partial class NewSolidSurface
             material?.Keyword(ShadowKeyword, false);
     }
 
-    private double bodyRadius => baseBody.bodyObject.Radius;
-    private Vector3D Place(SolarObject one) => one.GetPosition(timeData.Jd, SkyCoreBase.Navigator);
-    private Vector3 ToScene(Vector3D position) => Viewer.AstroToScene(position, timeData.Jd, true, false);
+    private double BodyRadius => BaseBody.BodyObject.Radius;
+    private Vector3D Place(SolarObject one) => one.GetPosition(TimeData.Jd, SkyCoreBase.Navigator);
+    private Vector3 ToScene(Vector3D position) => Viewer.AstroToScene(position, TimeData.Jd, true, false);
 }

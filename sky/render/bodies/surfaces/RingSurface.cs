@@ -12,13 +12,13 @@ public class RingSurface : SolidSurface
     private const float ShadowScale = 1.5f;
     private const float LeastShadowScale = 0.1f;
 
-    private static readonly PropertyId ShadowTexId = "_ShadowTex";
-    private static readonly PropertyId PolarRatioId = "_PolarRatio";
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _shadowTexId = "_ShadowTex";
+    private static readonly PropertyId _polarRatioId = "_PolarRatio";
+    private static readonly PropertyId _colorId = "_Color";
 
     private const int ShadowLevels = 5;
 
-    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams>[] ShadowParams =
+    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams>[] _shadowParams =
         [.. Enumerable.Range(0, ShadowLevels).Select(static level =>
         new Dictionary<string, LodMaterialTextureLoadParams>
         {
@@ -26,12 +26,12 @@ public class RingSurface : SolidSurface
                 SourceType = ResourceSourceType.EngineResource },
         })];
 
-    private readonly AnimatedFloat anim = new();
+    private readonly AnimatedFloat _anim = new();
 
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        anim.StartAnimation(1, 1, Curve.NonLinear, 0);
+        _anim.StartAnimation(1, 1, Curve.NonLinear, 0);
     }
 
     public override void ConfigureLoader()
@@ -42,16 +42,16 @@ public class RingSurface : SolidSurface
         (loader.NeededLOD, loader.MaterialLoaded) = (static () => 0, LoadingComplete);
         loader.TexturesPath = Path.Combine(loader.TexturesPath, MainTag);
         loader.MeshPath = Path.Combine(loader.MeshPath, $"{MainTag}Rings");
-        loader.MaterialTextureNameParams = static level => ShadowParams[Math.Min(level, ShadowLevels - 1)];
+        loader.MaterialTextureNameParams = static level => _shadowParams[Math.Min(level, ShadowLevels - 1)];
     }
 
     public override void UpdateTransformation()
     {
         if (SceneObject.Parent is not { } body)
             return;
-        var sun = body.DirectionToLocal(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true));
+        var sun = body.DirectionToLocal(Viewer.AstroToScene(-SolarObject.GetPosition(TimeData.Jd, Vector3D.Zero).Normalized, TimeData.Jd, true, true));
         SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(sun.X, sun.Z) + MathF.PI);
-        LoadedMaterial?.SetScale(ShadowTexId,
+        LoadedMaterial?.SetScale(_shadowTexId,
             new Vector2(1, Math.Max(ShadowScale * Math.Abs(sun.Y) / MathF.Sqrt((sun.X * sun.X) + (sun.Z * sun.Z)), LeastShadowScale)));
     }
 
@@ -59,41 +59,41 @@ public class RingSurface : SolidSurface
     {
         base.LoadingComplete(lod);
         if (this.IsAlive())
-            LoadedMaterial?.Set(PolarRatioId, (float)solarObject.Flatness);
+            LoadedMaterial?.Set(_polarRatioId, (float)SolarObject.Flatness);
     }
 
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (anim.Processing)
-            anim.Update(Clock.Delta);
-        if (anim.Current < 1 && LoadedMaterial is { } material)
+        if (_anim.Processing)
+            _anim.Update(Clock.Delta);
+        if (_anim.Current < 1 && LoadedMaterial is { } material)
         {
-            var color = material.Color(ColorId);
-            material.Set(ColorId, color with { A = color.A * anim.Current });
+            var color = material.Color(_colorId);
+            material.Set(_colorId, color with { A = color.A * _anim.Current });
         }
     }
 
     public override void Show()
     {
         VisibilityChangeFinished?.Invoke();
-        if (SceneObject.Active && !anim.Processing)
+        if (SceneObject.Active && !_anim.Processing)
             return;
         SceneObject.Active = true;
-        anim.StartAnimation(1, anim.Current, Curve.NonLinear, FadeSeconds);
-        anim.OnFinish = null;
+        _anim.StartAnimation(1, _anim.Current, Curve.NonLinear, FadeSeconds);
+        _anim.OnFinish = null;
         UpdateTransformation();
     }
 
     public override void Hide()
     {
-        if (!SceneObject.Active && !anim.Processing)
+        if (!SceneObject.Active && !_anim.Processing)
         {
             OnHideDone();
             return;
         }
         VisibilityChangeFinished?.Invoke();
-        anim.StartAnimation(0, anim.Current, Curve.NonLinear, FadeSeconds);
-        anim.OnFinish = () => SceneObject.Active = false;
+        _anim.StartAnimation(0, _anim.Current, Curve.NonLinear, FadeSeconds);
+        _anim.OnFinish = () => SceneObject.Active = false;
     }
 }

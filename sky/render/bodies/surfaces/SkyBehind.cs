@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 public static class SkyBehind
 {
     // What has half set still stands before the sky: the radius of Sun and Moon.
-    private static readonly Vector3D Rim = new(0, 0.0046, 0);
+    private static readonly Vector3D _rim = new(0, 0.0046, 0);
 
     // What the glow adds in a narrow field.
     private const float GlowOfSun = 1;
@@ -33,7 +33,7 @@ public static class SkyBehind
 
     /// <param name="direction">Of the place in the sky.</param>
     public static Color At(Vector3D direction, double jd, INavigator navigator) => Atmosphere is { BrightnessScale: > 0 } atmosphere
-        ? atmosphere.ColorAsDrawn((navigator.LookRotation(jd).Inverse() * direction) + Rim) : new Color(0, 0, 0);
+        ? atmosphere.ColorAsDrawn((navigator.LookRotation(jd).Inverse() * direction) + _rim) : new Color(0, 0, 0);
 
     public static Color BandOf(SolarObject body, double jd, IViewer viewer) =>
         SkyCoreBase.Navigator is { } navigator && Band is { } band ? band.LightAt(body.GetDirection(viewer, jd, navigator)) : new Color(0, 0, 0);

@@ -8,7 +8,7 @@ public class SmallSurface : SolidSurface
         base.ConfigureLoader();
         HasOwnColors = false;
         var prefix = PathManager.SmallSurfacePathPrefix?.Invoke() ?? "";
-        switch (solarObject.type)
+        switch (SolarObject.Type)
         {
             case SkyObjectType.Asteroid:
                 Take(Path.Combine(prefix, "Asteroids", "Asteroid"), Source);

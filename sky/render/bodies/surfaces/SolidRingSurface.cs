@@ -5,14 +5,14 @@ namespace Ostrel.Sky;
 /// <summary>The ground of a planet on which its rings throw their shadow.</summary>
 public class SolidRingSurface : SolidSurface
 {
-    private static readonly PropertyId ShadowMatrixId = "shadowMatrix";
-    private static readonly PropertyId ShadowValuesId = "shadowValues";
-    private static readonly PropertyId ShadowTextureId = "shadowTexture";
+    private static readonly PropertyId _shadowMatrixId = "shadowMatrix";
+    private static readonly PropertyId _shadowValuesId = "shadowValues";
+    private static readonly PropertyId _shadowTextureId = "shadowTexture";
 
     /// <summary>Set in the template: the opacity of the rings from the inner to the outer edge, and these edges in Earth radii.</summary>
-    public Texture? shadowTexture { get; set; }
-    public float maxRingRadius { get; set; } = 40;
-    public float minRingRadius { get; set; } = 20;
+    public Texture? ShadowTexture { get; set; }
+    public float MaxRingRadius { get; set; } = 40;
+    public float MinRingRadius { get; set; } = 20;
 
     public override void UpdateMaterial()
     {
@@ -21,11 +21,11 @@ public class SolidRingSurface : SolidSurface
             return;
         // From the globe as it is drawn, flattened; where bodies are drawn enlarged, the rings grow with the globe, so its true radius counts.
         var sun = ToSurface(ToSun);
-        var toCircle = CalculateCircleShadowMatrix(maxRingRadius, Vector3.Zero, Vector3.UnitY, sun, Vector3.Zero, (float)(1 / solarObject.Radius));
-        material.Set(ShadowMatrixId, toCircle * Matrix4.Scale(SceneObject.LocalScale));
-        var share = minRingRadius / maxRingRadius;
-        material.Set(ShadowValuesId, new Vector4(share, Reciprocal(1 - share), maxRingRadius + 1, 0));
-        material.Set(ShadowTextureId, shadowTexture);
+        var toCircle = CalculateCircleShadowMatrix(MaxRingRadius, Vector3.Zero, Vector3.UnitY, sun, Vector3.Zero, (float)(1 / SolarObject.Radius));
+        material.Set(_shadowMatrixId, toCircle * Matrix4.Scale(SceneObject.LocalScale));
+        var share = MinRingRadius / MaxRingRadius;
+        material.Set(_shadowValuesId, new Vector4(share, Reciprocal(1 - share), MaxRingRadius + 1, 0));
+        material.Set(_shadowTextureId, ShadowTexture);
     }
 
     /// <summary>Carries a point into the frame of a circle as seen from the light, where its edge has the distance 1 from the middle.</summary>

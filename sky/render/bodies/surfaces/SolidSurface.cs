@@ -7,13 +7,13 @@ public partial class SolidSurface : BaseLoadingSurface
     private const string Planets = "Planets";
     private const string Default = "Default";
 
-    private static readonly PropertyId MainTexId = "_MainTex";
-    private static readonly PropertyId SkyColorId = "_SkyColor";
+    private static readonly PropertyId _mainTexId = "_MainTex";
+    private static readonly PropertyId _skyColorId = "_SkyColor";
 
     private string? _complained;
 
     /// <summary>Without its pictures it isn't shown: the point stands in.</summary>
-    public override bool IsReady => base.IsReady && LoadedMaterial?.Texture(MainTexId) != null;
+    public override bool IsReady => base.IsReady && LoadedMaterial?.Texture(_mainTexId) != null;
 
     /// <summary>Set in the template: the pictures have the body's own colours, which nothing shall tint.</summary>
     public bool HasOwnColors { get; set; } = true;
@@ -25,10 +25,10 @@ public partial class SolidSurface : BaseLoadingSurface
         if (LodLoader is not { } loader)
             return;
         (loader.NeededLOD, loader.MaterialLoaded, loader.LoadingComplete, loader.LoadingFailed) = (LODNumber, LoadingComplete, Check, Check);
-        loader.MeshRenderer ??= meshRenderer;
-        loader.TexturesPath = Path.Combine(solarObject.IsMoon ? MoonsFolder : loader.TexturesPath, MainTag);
-        loader.MeshPath = solarObject.ObjectModelType == SolarObject.ModelType.Custom
-            ? Path.Combine(solarObject.IsMoon ? MoonsFolder : Planets, MainTag)
+        loader.MeshRenderer ??= MeshRenderer;
+        loader.TexturesPath = Path.Combine(SolarObject.IsMoon ? MoonsFolder : loader.TexturesPath, MainTag);
+        loader.MeshPath = SolarObject.ObjectModelType == SolarObject.ModelType.Custom
+            ? Path.Combine(SolarObject.IsMoon ? MoonsFolder : Planets, MainTag)
             : DefaultPath;
     }
 
@@ -37,7 +37,7 @@ public partial class SolidSurface : BaseLoadingSurface
         base.UpdateMaterial();
         if (LoadedMaterial is not { } material)
             return;
-        material.Set(SkyColorId, SkyBehind.Of(solarObject, timeData.Jd, Viewer));
+        material.Set(_skyColorId, SkyBehind.Of(SolarObject, TimeData.Jd, Viewer));
         WriteMoonShadows(material);
     }
 
@@ -47,7 +47,7 @@ public partial class SolidSurface : BaseLoadingSurface
     protected Color Lit(Color color)
     {
         const float Guessed = 0.1f;
-        var light = SkyCoreBase.Navigator is { } navigator ? Math.Max((float)solarObject.SunlightPastPlanet(timeData.Jd, navigator), Guessed) : 1;
+        var light = SkyCoreBase.Navigator is { } navigator ? Math.Max((float)SolarObject.SunlightPastPlanet(TimeData.Jd, navigator), Guessed) : 1;
         return HasOwnColors ? new Color(light, light, light, color.A) : new Color(color.R * light, color.G * light, color.B * light, color.A);
     }
 

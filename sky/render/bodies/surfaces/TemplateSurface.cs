@@ -5,9 +5,9 @@ namespace Ostrel.Sky;
 /// <summary>A layer whose content is a whole loaded template: the model of a spacecraft, for instance.</summary>
 public class TemplateSurface : BaseLoadingSurface
 {
-    private static readonly PropertyId ColorId = "_Color";
-    private static readonly PropertyId LightDirId = "_LightDir";
-    private static readonly PropertyId ShadowIntensityId = "_ShadowIntensity";
+    private static readonly PropertyId _colorId = "_Color";
+    private static readonly PropertyId _lightDirId = "_LightDir";
+    private static readonly PropertyId _shadowIntensityId = "_ShadowIntensity";
 
     private readonly List<Renderer> _renderers = [];
 
@@ -42,8 +42,8 @@ public class TemplateSurface : BaseLoadingSurface
             if (renderer.Material is not { } material)
                 continue;
             if (!OriginalColors.TryGetValue(material.Name, out var own))
-                OriginalColors[material.Name] = own = material.Color(ColorId);
-            material.Set(ColorId, new Color(own.R * color.R, own.G * color.G, own.B * color.B, own.A * color.A));
+                OriginalColors[material.Name] = own = material.Color(_colorId);
+            material.Set(_colorId, new Color(own.R * color.R, own.G * color.G, own.B * color.B, own.A * color.A));
         }
     }
 
@@ -53,13 +53,13 @@ public class TemplateSurface : BaseLoadingSurface
     protected void UpdateShadowIntensity(Vector2 shadow)
     {
         foreach (var renderer in _renderers)
-            renderer.Material?.Set(ShadowIntensityId, new Vector4(shadow, 0, 0));
+            renderer.Material?.Set(_shadowIntensityId, new Vector4(shadow, 0, 0));
     }
 
     public override void UpdateLightDir(Vector3D light)
     {
         var direction = new Vector4(ToSurface(light), 0);
         foreach (var renderer in _renderers)
-            renderer.Material?.Set(LightDirId, direction);
+            renderer.Material?.Set(_lightDirId, direction);
     }
 }

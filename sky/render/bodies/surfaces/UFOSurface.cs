@@ -7,6 +7,6 @@ public class UFOSurface : TemplateSurface
     {
         if (Loader is TemplateResourceLoaderObject loader)
             (loader.LoadingComplete, loader.SourcePath) =
-                (LoadingComplete, $"{PathManager.UFOSurfacePathPrefix?.Invoke()}/{solarObject.TypeIdentifier}/{ModelName.Plain(solarObject.name)}");
+                (LoadingComplete, $"{PathManager.UFOSurfacePathPrefix?.Invoke()}/{SolarObject.TypeIdentifier}/{ModelName.Plain(SolarObject.Name)}");
     }
 }

@@ -9,7 +9,7 @@ internal static class AirTemplates
     private const int CloudsQueue = 2010;
 
     // Only Venus wears clouds as a layer of their own.
-    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams> CloudsParams = new Dictionary<string, LodMaterialTextureLoadParams>
+    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams> _cloudsParams = new Dictionary<string, LodMaterialTextureLoadParams>
     {
         [Clouds] = new() { CustomFullName = "Planets/Clouds", SourceType = ResourceSourceType.EngineResource },
     };
@@ -22,7 +22,7 @@ internal static class AirTemplates
     {
         var surface = GlobeTemplates.Ground<CloudsSurface>(root, "body+CLOUDS");
         surface.Queue = CloudsQueue;
-        root.Get<LodResourceLoaderObject>()!.MaterialTextureNameParams = static _ => CloudsParams;
+        root.Get<LodResourceLoaderObject>()!.MaterialTextureNameParams = static _ => _cloudsParams;
     }
 
     /// <summary>Streaks that the wind has drawn along the equator and bent back towards the poles. The left edge goes on at the right one.</summary>

@@ -13,14 +13,14 @@ internal static class CraftTemplates
         _foil = new(0.88f, 0.64f, 0.27f), _cells = new(0.3f, 0.38f, 0.75f);
 
     [Resource("Templates/Solar/Mission")]
-    private static void Mission(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Mission"]);
+    private static void Mission(SceneObject root) => root.Add<SolarBody>(body => body.SurfaceNames = ["Mission"]);
 
     [Resource("Templates/Solar/LandingMission")]
     private static void LandingMission(SceneObject root) =>
-        root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (["Mission", "FakeLand"], GroundPiece.Half * 1.5f));
+        root.Add<SolarBody>(body => (body.SurfaceNames, body.Reach) = (["Mission", "FakeLand"], GroundPiece.Half * 1.5f));
 
     [Resource("Templates/Solar/UFO")]
-    private static void UFO(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["UFO"]);
+    private static void UFO(SceneObject root) => root.Add<SolarBody>(body => body.SurfaceNames = ["UFO"]);
 
     [Resource("Templates/Solar/Surface/MissionsSurface")]
     private static void Missions(SceneObject root) => root.Add<MissionsSurface>();

@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the globes of the solar system are made of.</summary>
 internal static class GlobeTemplates
 {
-    private static readonly Color Black = new(0, 0, 0);
+    private static readonly Color _black = new(0, 0, 0);
 
     [Resource("Templates/Solar/PlanetBody")]
     private static void PlanetBody(SceneObject root) => Body(root, ["Solid"]);
@@ -60,14 +60,14 @@ internal static class GlobeTemplates
     private static void SaturnGround(SceneObject root)
     {
         var surface = Ground<SolidRingSurface>(root, "body+RINGS");
-        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Saturn00"), 21.3f, 11.3f);
+        (surface.ShadowTexture, surface.MaxRingRadius, surface.MinRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Saturn00"), 21.3f, 11.3f);
     }
 
     [Resource("Templates/Solar/Surface/UranusSurface")]
     private static void UranusGround(SceneObject root)
     {
         var surface = Ground<SolidRingSurface>(root, "body+RINGS");
-        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Uranus00"), 7.97f, 6.52f);
+        (surface.ShadowTexture, surface.MaxRingRadius, surface.MinRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Uranus00"), 7.97f, 6.52f);
     }
 
     [Resource("Templates/Solar/Surface/RingSurface")]
@@ -80,7 +80,7 @@ internal static class GlobeTemplates
             (loader.MeshPath, loader.TexturesPath) = ("PlanetRings", "PlanetRings");
             (loader.MeshType, loader.TexturesType) = (ResourceSourceType.EngineResource, ResourceSourceType.EngineResource);
         });
-        root.Add<RingSurface>(surface => surface.meshRenderer = renderer);
+        root.Add<RingSurface>(surface => surface.MeshRenderer = renderer);
     }
 
     [Resource("Templates/Solar/Surface/SolidSurface")]
@@ -96,17 +96,17 @@ internal static class GlobeTemplates
     private static void Nucleus(SceneObject root) => Ground<CometSurface>(root, "body");
 
     [Resource("Templates/Solar/Surface/NewSolidSurface")]
-    private static void NewSolid(SceneObject root) => Ground<AirySolidSurface>(root, "body+RIM").lightingColor = new ColorGradient(
-        (0.48f, Black), (0.54f, new(0.24f, 0.2f, 0.16f)), (0.66f, new(0.72f, 0.7f, 0.67f)), (0.82f, new(0.93f, 0.92f, 0.91f)), (1, new(1, 1, 1)));
+    private static void NewSolid(SceneObject root) => Ground<AirySolidSurface>(root, "body+RIM").LightingColor = new ColorGradient(
+        (0.48f, _black), (0.54f, new(0.24f, 0.2f, 0.16f)), (0.66f, new(0.72f, 0.7f, 0.67f)), (0.82f, new(0.93f, 0.92f, 0.91f)), (1, new(1, 1, 1)));
 
     private static void Body(SceneObject root, string[] surfaces, float reach = 1.1f) =>
-        root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (surfaces, reach));
+        root.Add<SolarBody>(body => (body.SurfaceNames, body.Reach) = (surfaces, reach));
 
     /// <summary>A ball with the pictures of its body.</summary>
     public static T Ground<T>(SceneObject root, string shader) where T : SolidSurface, new()
     {
         var renderer = root.Add<MeshRenderer>();
         root.Add<LodResourceLoaderObject>(loader => (loader.MeshRenderer, loader.Shaders, loader.TexturesPath) = (renderer, [shader], "Planets"));
-        return root.Add<T>(surface => surface.meshRenderer = renderer);
+        return root.Add<T>(surface => surface.MeshRenderer = renderer);
     }
 }

@@ -12,7 +12,7 @@ internal static class ModeTemplates
     {
         var font = Font.Find("main");
         var renderer = root.Add<MeshRenderer>(it => it.SharedMaterial = Resources.Load<Material>("Materials/Solar/Names"));
-        root.Add<AtlasSurface>(names => (names.meshRenderer, names.font, names.fontSize) = (renderer, font, NameSize));
+        root.Add<AtlasSurface>(names => (names.MeshRenderer, names.Font, names.FontSize) = (renderer, font, NameSize));
     }
 
     [Resource("Materials/Solar/Names")]
@@ -23,7 +23,7 @@ internal static class ModeTemplates
     private static void Interior(SceneObject root)
     {
         var (rest, wedge) = (Part(root, "o1", 2), Part(root, "o2", 1));
-        root.Add<InteriorSurface>(interior => (interior.o1Renderer, interior.o2Renderer) = (rest, wedge));
+        root.Add<InteriorSurface>(interior => (interior.O1Renderer, interior.O2Renderer) = (rest, wedge));
     }
 
     private static MeshRenderer Part(SceneObject root, string name, int insides)

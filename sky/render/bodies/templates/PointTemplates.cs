@@ -7,10 +7,10 @@ namespace Ostrel.NoctovaPro;
 internal static class PointTemplates
 {
     [Resource("Templates/Solar/Point")]
-    private static void Point(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
+    private static void Point(SceneObject root) => root.Add<PointBody>(body => body.SurfaceNames = ["Point"]);
 
     [Resource("Templates/Solar/MissionPoint")]
-    private static void MissionPoint(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
+    private static void MissionPoint(SceneObject root) => root.Add<PointBody>(body => body.SurfaceNames = ["Point"]);
 
     [Resource("Templates/Solar/Surface/PointSurface")]
     private static void PointSurface(SceneObject root)

@@ -11,19 +11,19 @@ internal static class SolarSystem
         ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo", "atlas-labels"];
 
     // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
-    private static readonly string[] Pictures =
+    private static readonly string[] _pictures =
         ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/Grain", "Textures/Sun/Flares"];
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
-        foreach (var picture in Pictures)
+        foreach (var picture in _pictures)
         {
             Resources.Load<Texture>(picture);
             yield return null;
         }
         new SceneObject("SolarSystem") { Layer = SkyLayers.Solar }.Add<SolarScript>(script =>
-            script.template = Resources.Load<Template>("Templates/Solar/SolarObject"));
+            script.Template = Resources.Load<Template>("Templates/Solar/SolarObject"));
     }
 
     [Resource("Templates/Solar/SolarObject")]

@@ -8,6 +8,6 @@ internal sealed class TintedHaloSurface : HaloSurface
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        color = PlanetAir.Of(mainTag);
+        Color = PlanetAir.Of(mainTag);
     }
 }

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 /// <summary>A galaxy as the cloud of points that belongs to its type.</summary>
 public sealed class GalaxySceneObject : DeepSpaceModelSceneObject
 {
-    private DSOGalaxyInfo? info;
+    private DSOGalaxyInfo? _info;
 
     /// <summary>A disc is brightest when it is seen from above.</summary>
     /// <param name="type">Of the galaxy.</param>
@@ -23,21 +23,21 @@ public sealed class GalaxySceneObject : DeepSpaceModelSceneObject
 
     public override void LoadResources()
     {
-        if (info != null)
-            LoadModel("Galaxy_" + info.TypeText);
+        if (_info != null)
+            LoadModel("Galaxy_" + _info.TypeText);
     }
 
     protected override void OnStart()
     {
-        info = ServiceInitializer.Instance<IDSOInfoProvider>()?.GalaxyInfo(dso.id);
+        _info = ServiceInitializer.Instance<IDSOInfoProvider>()?.GalaxyInfo(Dso.Id);
         base.OnStart();
     }
 
     protected override void Refresh()
     {
         // In the axes of the sky: those of the scene may turn with the view.
-        if (info?.Type is { } type)
-            brightnessCorrection = Brightness(type, (Vector3)dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, (Quaternion)realRot);
+        if (_info?.Type is { } type)
+            BrightnessCorrection = Brightness(type, (Vector3)Dso.GetPosition(Jd, SkyCoreBase.Navigator).Normalized, (Quaternion)RealRot);
         base.Refresh();
     }
 }

@@ -7,7 +7,7 @@ public sealed class GlobularSceneObject : DeepSpaceModelSceneObject
 {
     public override void LoadResources()
     {
-        if (ServiceInitializer.Instance<IDSOInfoProvider>()?.GlobularInfo(dso.id) is { } info)
+        if (ServiceInitializer.Instance<IDSOInfoProvider>()?.GlobularInfo(Dso.Id) is { } info)
             LoadModel("Globular_" + info.ConcentrationIndex.ToString(CultureInfo.InvariantCulture));
     }
 }

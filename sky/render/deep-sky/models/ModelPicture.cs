@@ -15,7 +15,7 @@ internal sealed class ModelPicture : Component
     /// <summary>The largest points reach so far beyond their middle, in full points.</summary>
     private const float LargestPoint = 3.5f;
 
-    private static readonly PropertyId TextureId = "_MainTex", ScaleId = "_Scale", MinScaleId = "_MinScale", ColorId = "_Color", BrightnessId = "_Brightness";
+    private static readonly PropertyId _textureId = "_MainTex", _scaleId = "_Scale", _minScaleId = "_MinScale", _colorId = "_Color", _brightnessId = "_Brightness";
 
     private readonly Mesh _quad = new() { Name = "model picture", NeverCull = true };
     private readonly Vector3[] _corners = new Vector3[4];
@@ -51,7 +51,7 @@ internal sealed class ModelPicture : Component
     protected override void OnBeforeDraw(Camera camera)
     {
         Renderer.Quads = 0;
-        if (Model.Mesh is not { VertexCount: > 0 } mesh || Model.Material is not { } material || material.Color(ColorId).A <= 0)
+        if (Model.Mesh is not { VertexCount: > 0 } mesh || Model.Material is not { } material || material.Color(_colorId).A <= 0)
             return;
         var middle = camera.ToScreen(Model.SceneObject.Position);
         if (middle.Z <= 0)
@@ -59,7 +59,7 @@ internal sealed class ModelPicture : Component
         var place = Model.SceneObject.LocalToWorld;
         var (center, radius) = (new Vector2(middle.X, middle.Y), mesh.Bounds.Max.Length());
         var look = new Appearance(mesh, camera.PixelWidth, camera.PixelHeight, Way(Vector3.UnitX), Way(Vector3.UnitY), Way(Vector3.UnitZ),
-            material.Float(ScaleId), material.Float(MinScaleId), material.Float(BrightnessId), material.Color(ColorId));
+            material.Float(_scaleId), material.Float(_minScaleId), material.Float(_brightnessId), material.Color(_colorId));
 
         // What of the window it covers, and a little beside that.
         var reach = new Vector2(Math.Max(Math.Max(look.X.Length(), look.Y.Length()), look.Z.Length()) + (LargestPoint * look.Scale));
@@ -78,7 +78,7 @@ internal sealed class ModelPicture : Component
         for (var i = 0; i < 4; i++)
             _corners[i] = SceneObject.ToLocal(camera.FromScreen(new(corner.X + (i / 2 * _picture!.Width), corner.Y + (i % 2 * _picture.Height), middle.Z)));
         _quad.SetPositions(_corners);
-        Renderer.Material!.Set(TextureId, _picture);
+        Renderer.Material!.Set(_textureId, _picture);
         Renderer.Quads = 1;
 
         // Where the end of an axis is seen, from the middle.

@@ -5,12 +5,12 @@ namespace Ostrel.Sky;
 /// <summary>Takes a picture of a nebula's body in every frame.</summary>
 public sealed class TomographyCamera : Component
 {
-    public Material? material { get; set; }
-    public Mesh? mesh { get; set; }
-    public RenderTarget? renderTexture { get => Eye.Target; set => Eye.Target = value; }
+    public Material? Material { get; set; }
+    public Mesh? Mesh { get; set; }
+    public RenderTarget? RenderTexture { get => Eye.Target; set => Eye.Target = value; }
 
     /// <summary>There is a picture.</summary>
-    public bool isReady { get; set; }
+    public bool IsReady { get; set; }
 
     private Camera Eye => field ??= SceneObject.Get<Camera>()!;
 
@@ -19,9 +19,9 @@ public sealed class TomographyCamera : Component
 
     protected override void OnDrawn(Camera camera)
     {
-        if (camera != Eye || material == null || mesh == null)
+        if (camera != Eye || Material == null || Mesh == null)
             return;
-        Gpu.Draw(mesh, Matrix4.Identity, material, 0, camera);
-        isReady = true;
+        Gpu.Draw(Mesh, Matrix4.Identity, Material, 0, camera);
+        IsReady = true;
     }
 }

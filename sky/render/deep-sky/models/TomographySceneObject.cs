@@ -11,49 +11,49 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
     /// <summary>Of the change from the picture to the body, a second.</summary>
     private const float FadeSpeed = 0.5f;
 
-    private static readonly PropertyId MainTexId = "_MainTex", FadeId = "_Fade", RotationId = "_Rotation";
+    private static readonly PropertyId _mainTexId = "_MainTex", _fadeId = "_Fade", _rotationId = "_Rotation";
 
     private LodMeshAndMaterial? _loaded;
-    private DSONebulaInfo? info;
-    private RenderTarget? renderTexture;
-    private Quaternion tomographyRotation = Quaternion.Identity;
-    private bool lastIsInfoMode;
-    private bool showTomography;
-    private bool useFullGrid;
-    private float fade;
+    private DSONebulaInfo? _info;
+    private RenderTarget? _renderTexture;
+    private Quaternion _tomographyRotation = Quaternion.Identity;
+    private bool _lastIsInfoMode;
+    private bool _showTomography;
+    private bool _useFullGrid;
+    private float _fade;
 
     /// <summary>Set by the template.</summary>
-    public TomographyCamera? tomographyCamera { get; set; }
-    public MeshRenderer? infoBodyRenderer { get; set; }
+    public TomographyCamera? TomographyCamera { get; set; }
+    public MeshRenderer? InfoBodyRenderer { get; set; }
 
     private bool IsInfoMode => InfoState?.IsInfoMode == true;
 
     public override void Rotate(QuaternionD rotation)
     {
-        if (info != null)
-            tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)info.BaseRotation.Inverse();
+        if (_info != null)
+            _tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)_info.BaseRotation.Inverse();
     }
 
     public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
     {
         base.UpdateColor(color, pointAlpha, bodyAlpha);
-        if (tomographyCamera is not { SceneObject.Active: true, material: { } material } camera || infoBodyRenderer?.Material is not { } body)
+        if (TomographyCamera is not { SceneObject.Active: true, Material: { } material } camera || InfoBodyRenderer?.Material is not { } body)
             return;
         material.Set(ColorId, color);
-        body.Set(ColorId, color with { A = color.A * fade });
-        if (camera.isReady)
-            meshRenderer?.Material?.Set(ColorId, color with { A = color.A * (1 - fade) });
+        body.Set(ColorId, color with { A = color.A * _fade });
+        if (camera.IsReady)
+            MeshRenderer?.Material?.Set(ColorId, color with { A = color.A * (1 - _fade) });
     }
 
     protected override void Refresh()
     {
-        MathEx.go_to(ref fade, showTomography && SupportTomography ? 1 : 0, FadeSpeed * Clock.Delta);
-        if (tomographyCamera != null && infoBodyRenderer != null)
-            CheckInfoBody(tomographyCamera, infoBodyRenderer);
+        MathEx.GoTo(ref _fade, _showTomography && SupportTomography ? 1 : 0, FadeSpeed * Clock.Delta);
+        if (TomographyCamera != null && InfoBodyRenderer != null)
+            CheckInfoBody(TomographyCamera, InfoBodyRenderer);
         base.Refresh();
-        if (infoBodyRenderer?.SceneObject is { Active: true } body && point != null)
-            body.Rotation = point.Rotation;
-        tomographyCamera?.material?.Set(RotationId, Matrix4.Rotation(Quaternion.Inverse(tomographyRotation)));
+        if (InfoBodyRenderer?.SceneObject is { Active: true } body && Point != null)
+            body.Rotation = Point.Rotation;
+        TomographyCamera?.Material?.Set(_rotationId, Matrix4.Rotation(Quaternion.Inverse(_tomographyRotation)));
     }
 
     protected override void OnDestroy()
@@ -65,44 +65,44 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
     private void CheckInfoBody(TomographyCamera camera, MeshRenderer body)
     {
         // Another grid where the device has become faster or slower meanwhile.
-        var isNew = IsInfoMode && (!lastIsInfoMode || (SupportTomography && SupportFullTomographyGrid != useFullGrid));
-        lastIsInfoMode = IsInfoMode;
+        var isNew = IsInfoMode && (!_lastIsInfoMode || (SupportTomography && SupportFullTomographyGrid != _useFullGrid));
+        _lastIsInfoMode = IsInfoMode;
         if (isNew)
             LoadInfoResources();
 
         var isWanted = IsInfoMode && SupportTomography;
         if (isWanted && _loaded != null && !camera.SceneObject.Active)
             StartCamera(camera, _loaded);
-        else if (isWanted && camera is { SceneObject.Active: true, isReady: true } && !body.SceneObject.Active)
+        else if (isWanted && camera is { SceneObject.Active: true, IsReady: true } && !body.SceneObject.Active)
         {
-            body.Material?.Set(MainTexId, renderTexture);
+            body.Material?.Set(_mainTexId, _renderTexture);
             body.Material?.Set(ColorId, new Color(0, 0, 0, 0));
-            body.SceneObject.LocalScale = new(info?.Scale ?? 1);
-            body.SceneObject.Active = showTomography = true;
+            body.SceneObject.LocalScale = new(_info?.Scale ?? 1);
+            body.SceneObject.Active = _showTomography = true;
         }
-        else if (!isWanted && fade != 0)
-            showTomography = false;
-        else if (!isWanted && !showTomography && _loaded != null)
+        else if (!isWanted && _fade != 0)
+            _showTomography = false;
+        else if (!isWanted && !_showTomography && _loaded != null)
             Release();
     }
 
     private void StartCamera(TomographyCamera camera, LodMeshAndMaterial loaded)
     {
-        info ??= ServiceInitializer.Instance<IDSOInfoProvider>()?.NebulaInfo(dso.id);
-        if (info != null)
-            tomographyRotation = (Quaternion)info.BaseRotation.Inverse();
+        _info ??= ServiceInitializer.Instance<IDSOInfoProvider>()?.NebulaInfo(Dso.Id);
+        if (_info != null)
+            _tomographyRotation = (Quaternion)_info.BaseRotation.Inverse();
         var size = SupportFullTomographyTexture ? 256 : 128;
-        renderTexture ??= RenderTarget.Take(size, size, depthBits: 0);
-        (camera.material, camera.mesh, camera.renderTexture, camera.isReady) = (loaded.LodMaterial.Asset, loaded.LodMesh.Asset, renderTexture, false);
+        _renderTexture ??= RenderTarget.Take(size, size, depthBits: 0);
+        (camera.Material, camera.Mesh, camera.RenderTexture, camera.IsReady) = (loaded.LodMaterial.Asset, loaded.LodMesh.Asset, _renderTexture, false);
 
         // The full grid has twice as many sheets.
-        camera.material?.Set(FadeId, (info?.Fade ?? 1) * (useFullGrid ? 0.5f : 1));
+        camera.Material?.Set(_fadeId, (_info?.Fade ?? 1) * (_useFullGrid ? 0.5f : 1));
         camera.SceneObject.Active = true;
     }
 
     private void LoadInfoResources()
     {
-        useFullGrid = SupportFullTomographyGrid;
+        _useFullGrid = SupportFullTomographyGrid;
         var textures = new Dictionary<string, LodMaterialTextureLoadParams>
         {
             ["Main"] = new()
@@ -113,7 +113,7 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         };
         LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync("TomographyModel", MainTag, null,
             null, Keep, ResourceSourceType.LocalAssetBundle, ResourceSourceType.LocalAssetBundle,
-            new LodMeshLoadParams { CustomFullName = BundlePath(Folder + "Mesh/Grid" + (useFullGrid ? "Full" : "")) },
+            new LodMeshLoadParams { CustomFullName = BundlePath(Folder + "Mesh/Grid" + (_useFullGrid ? "Full" : "")) },
             new LodMaterialLoadParams { MaterialTextureNameToParams = textures }).TakeIfCompleted(Keep);
     }
 
@@ -127,25 +127,25 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         }
         var before = _loaded;
         _loaded = loaded;
-        if (tomographyCamera is { SceneObject.Active: true })
-            StartCamera(tomographyCamera, loaded);
+        if (TomographyCamera is { SceneObject.Active: true })
+            StartCamera(TomographyCamera, loaded);
         before?.Dispose();
     }
 
     private void Release()
     {
-        if (infoBodyRenderer.IsAlive())
+        if (InfoBodyRenderer.IsAlive())
         {
-            infoBodyRenderer!.Material?.Set(MainTexId, (Texture?)null);
-            infoBodyRenderer.SceneObject.Active = false;
+            InfoBodyRenderer!.Material?.Set(_mainTexId, (Texture?)null);
+            InfoBodyRenderer.SceneObject.Active = false;
         }
-        if (tomographyCamera.IsAlive())
+        if (TomographyCamera.IsAlive())
         {
-            (tomographyCamera!.material, tomographyCamera.mesh, tomographyCamera.renderTexture) = (null, null, null);
-            tomographyCamera.SceneObject.Active = false;
+            (TomographyCamera!.Material, TomographyCamera.Mesh, TomographyCamera.RenderTexture) = (null, null, null);
+            TomographyCamera.SceneObject.Active = false;
         }
-        renderTexture?.Return();
-        renderTexture = null;
+        _renderTexture?.Return();
+        _renderTexture = null;
         _loaded?.Dispose();
         _loaded = null;
     }

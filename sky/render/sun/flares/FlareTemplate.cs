@@ -9,20 +9,20 @@ internal static class FlareTemplate
 {
     private const int Side = 128;
 
-    private static readonly Vector4 Six = new(0, 0, 1, 1);
+    private static readonly Vector4 _six = new(0, 0, 1, 1);
 
     // Size, place and colour of each spot, as a lens of six elements throws them.
-    private static readonly FlareItem[] Items =
+    private static readonly FlareItem[] _items =
     [
-        new(Six, 0.62f, 0.55f, new(1, 0.75f, 0.45f, 0.3f)), new(Six, 0.8f, 0.95f, new(0.55f, 0.8f, 1, 0.2f)), new(Six, 1.25f, 0.7f, new(0.6f, 1, 0.7f, 0.22f)),
-        new(Six, 1.5f, 1.3f, new(0.7f, 0.75f, 1, 0.15f)), new(Six, 1.95f, 1.9f, new(0.9f, 0.7f, 1, 0.12f)),
+        new(_six, 0.62f, 0.55f, new(1, 0.75f, 0.45f, 0.3f)), new(_six, 0.8f, 0.95f, new(0.55f, 0.8f, 1, 0.2f)), new(_six, 1.25f, 0.7f, new(0.6f, 1, 0.7f, 0.22f)),
+        new(_six, 1.5f, 1.3f, new(0.7f, 0.75f, 1, 0.15f)), new(_six, 1.95f, 1.9f, new(0.9f, 0.7f, 1, 0.12f)),
     ];
 
     [Resource("Templates/Solar/Flares")]
     private static void Flares(SceneObject root)
     {
         root.Add<MeshRenderer>();
-        root.Add<NxProFlares>(flares => (flares.items, flares.Atlas) = (Items, Resources.Load<Texture>("Textures/Sun/Flares")));
+        root.Add<NxProFlares>(flares => (flares.Items, flares.Atlas) = (_items, Resources.Load<Texture>("Textures/Sun/Flares")));
     }
 
     [Resource("Textures/Sun/Flares")]

@@ -11,26 +11,26 @@ public class Flares : Component
     private const float FadeSeconds = 0.25f;
 
     // By the distance to the Sun.
-    private static readonly VisibilityInfo[] ByDistance =
+    private static readonly VisibilityInfo[] _byDistance =
         [new(5000, 0, 0.3f), new(7500, 0.08f, 0.3f), new(23500, 0.3f, 0.15f), new(936677, 0.2f, 0.1f), new(10000000, 0.15f, 0.1f)];
 
-    private static readonly PropertyId SunPositionId = "_SunPosition", CameraAspectId = "_CameraAspect",
-        AngleId = "_Angle", SizeId = "_Size", OpacityId = "_Opacity", MainTexId = "_MainTex";
+    private static readonly PropertyId _sunPositionId = "_SunPosition", _cameraAspectId = "_CameraAspect",
+        _angleId = "_Angle", _sizeId = "_Size", _opacityId = "_Opacity", _mainTexId = "_MainTex";
 
-    private readonly Dictionary<int, (AnimatedFloat Fade, float LastAngle)> cameras = [];
-    private Material? material;
+    private readonly Dictionary<int, (AnimatedFloat Fade, float LastAngle)> _cameras = [];
+    private Material? _material;
     private Mesh? _mesh;
 
     /// <summary>Set in the template.</summary>
-    public IReadOnlyList<FlareItem> items { get; set; } = [];
+    public IReadOnlyList<FlareItem> Items { get; set; } = [];
     public Texture? Atlas { get; set; }
-    public bool immediateFlares { get; set; }
+    public bool ImmediateFlares { get; set; }
 
     /// <summary>The Sun's.</summary>
-    public BaseBody? baseBody { get; set; }
+    public BaseBody? BaseBody { get; set; }
 
     public virtual float GetParam(Vector3 cameraPos, Vector3 sunPos) => Vector3.Distance(cameraPos, sunPos);
-    public virtual IReadOnlyList<VisibilityInfo> VisibilityInfoArray => ByDistance;
+    public virtual IReadOnlyList<VisibilityInfo> VisibilityInfoArray => _byDistance;
 
     /// <summary>Between the points of the table a straight line, beyond its ends the last ones.</summary>
     public static (float Opacity, float Size) GetOpacityAndSizeByParam(IReadOnlyList<VisibilityInfo> table, float param)
@@ -49,9 +49,9 @@ public class Flares : Component
 
     public void RegenerateMeshes()
     {
-        var largest = items.Count == 0 ? 0 : items.Max(static item => item.Size);
+        var largest = Items.Count == 0 ? 0 : Items.Max(static item => item.Size);
         var (positions, corners, uvs, colors, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
-        foreach (var item in items)
+        foreach (var item in Items)
         {
             var (first, place) = (positions.Count, new Vector3(item.Size / largest, item.Position, 0));
             positions.AddRange([place, place, place, place]);
@@ -73,51 +73,51 @@ public class Flares : Component
 
     protected override void OnStart()
     {
-        material = new Material(Shader.Find("Ostrel/Flares"));
-        material.Set(MainTexId, Atlas);
-        (SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>()).SharedMaterial = material;
+        _material = new Material(Shader.Find("Ostrel/Flares"));
+        _material.Set(_mainTexId, Atlas);
+        (SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>()).SharedMaterial = _material;
         RegenerateMeshes();
-        if (baseBody != null)
-            baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        if (BaseBody != null)
+            BaseBody.EventMainSurfaceWillRender += OnMainSurfaceWillRender;
     }
 
     protected override void OnUpdate()
     {
-        foreach (var (fade, _) in cameras.Values)
+        foreach (var (fade, _) in _cameras.Values)
             if (fade.Processing)
                 fade.Update(Clock.Delta);
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (material == null)
+        if (_material == null)
             return;
         var (opacity, size) = (0f, 0.15f);
-        if (cameras.TryGetValue(camera.Id, out var own))
+        if (_cameras.TryGetValue(camera.Id, out var own))
         {
             var sun = SceneObject.Position;
             var seen = camera.ToViewport(sun);
             var target = seen is { Z: > 0, X: >= 0 and <= 1, Y: >= 0 and <= 1 } && !IsCovered(camera.SceneObject.Position, sun) ? 1 : 0;
             var place = new Vector2((2 * seen.X) - 1, (2 * seen.Y) - 1);
             if (place.LengthSquared() >= 1e-10f)
-                cameras[camera.Id] = own = own with { LastAngle = MathF.Atan2(place.Y, place.X) + (MathF.PI / 4) };
-            material.Set(SunPositionId, new Vector4(place, 0, 0));
-            material.Set(CameraAspectId, camera.Aspect);
-            material.Set(AngleId, own.LastAngle);
+                _cameras[camera.Id] = own = own with { LastAngle = MathF.Atan2(place.Y, place.X) + (MathF.PI / 4) };
+            _material.Set(_sunPositionId, new Vector4(place, 0, 0));
+            _material.Set(_cameraAspectId, camera.Aspect);
+            _material.Set(_angleId, own.LastAngle);
             (opacity, size) = GetOpacityAndSizeByParam(VisibilityInfoArray, GetParam(camera.SceneObject.Position, sun));
-            if (own.Fade.target != target)
+            if (own.Fade.Target != target)
                 own.Fade.StartAnimation(target, own.Fade.Current, Curve.Linear, FadeSeconds);
-            opacity *= immediateFlares ? target : own.Fade.Current;
+            opacity *= ImmediateFlares ? target : own.Fade.Current;
         }
-        material.Set(SizeId, size);
-        material.Set(OpacityId, opacity);
+        _material.Set(_sizeId, size);
+        _material.Set(_opacityId, opacity);
     }
 
     protected override void OnDestroy()
     {
-        if (baseBody != null)
-            baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
-        material?.Dispose();
+        if (BaseBody != null)
+            BaseBody.EventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        _material?.Dispose();
         _mesh?.Dispose();
     }
 
@@ -126,7 +126,7 @@ public class Flares : Component
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!cameras.ContainsKey(info.cameraId))
-            cameras[info.cameraId] = (new AnimatedFloat(), 0);
+        if (!_cameras.ContainsKey(info.CameraId))
+            _cameras[info.CameraId] = (new AnimatedFloat(), 0);
     }
 }

@@ -7,25 +7,25 @@ namespace Ostrel.NoctovaPro;
 public sealed class NxProFlares : Flares
 {
     // By the field of view in degrees.
-    private static readonly VisibilityInfo[] ByField = [new(1, 0, 0.3f), new(5, 0.08f, 0.3f), new(60, 0.3f, 0.15f)];
+    private static readonly VisibilityInfo[] _byField = [new(1, 0, 0.3f), new(5, 0.08f, 0.3f), new(60, 0.3f, 0.15f)];
 
     private IObjects? _objects;
     private SolarScript? _solar;
 
-    public override IReadOnlyList<VisibilityInfo> VisibilityInfoArray => ByField;
+    public override IReadOnlyList<VisibilityInfo> VisibilityInfoArray => _byField;
 
     public override float GetParam(Vector3 cameraPos, Vector3 sunPos)
     {
         _objects ??= ServiceInitializer.Instance<IObjects>();
         if (_objects is not { Sun: { } sun, Moon: { } moon } || SkyCoreBase.Viewer is not { } viewer
-            || SkyCoreBase.Navigator is not { } navigator || baseBody == null)
+            || SkyCoreBase.Navigator is not { } navigator || BaseBody == null)
             return 0;
-        var jd = baseBody.timeData.Jd;
+        var jd = BaseBody.TimeData.Jd;
         if (sun.GetAltitude(jd, navigator) < 0)
             return 0;
         var (toSun, toMoon) = (sun.GetPosition(jd, navigator) - viewer.Position, moon.GetPosition(jd, navigator) - viewer.Position);
-        var apart = double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)) - (viewer.SurfaceRadius(moon, jd) / toMoon.magnitude);
-        var uncovered = Math.Max(0, apart / (viewer.SurfaceRadius(sun, jd) / toSun.magnitude));
+        var apart = double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)) - (viewer.SurfaceRadius(moon, jd) / toMoon.Length);
+        var uncovered = Math.Max(0, apart / (viewer.SurfaceRadius(sun, jd) / toSun.Length));
         return (float)(Math.Min(uncovered, 1) * viewer.UniversalFieldOfView);
     }
 
@@ -35,13 +35,13 @@ public sealed class NxProFlares : Flares
         if (_solar == null)
             return false;
         var way = (sun - from).Unit();
-        foreach (var one in _solar.sceneObjects)
+        foreach (var one in _solar.SceneObjects)
         {
-            if (!one.SceneObject.Active || one.IsPoint || one.solarObject == baseBody?.solarObject)
+            if (!one.SceneObject.Active || one.IsPoint || one.SolarObject == BaseBody?.SolarObject)
                 continue;
             var to = one.SceneObject.Position - from;
             var along = Vector3.Dot(to, way);
-            if (along > 0 && Vector3.Distance(to, way * along) < one.Viewer.SurfaceRadius(one.solarObject, one.timeData.Jd))
+            if (along > 0 && Vector3.Distance(to, way * along) < one.Viewer.SurfaceRadius(one.SolarObject, one.TimeData.Jd))
                 return true;
         }
         return false;

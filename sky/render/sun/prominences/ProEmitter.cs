@@ -6,40 +6,40 @@ namespace Ostrel.Sky;
 public sealed class ProEmitter : Component
 {
     /// <summary>Set in the template, as all that follows. Times are in seconds, angles in degrees.</summary>
-    public int count { get; set; } = 1;
-    public Template? templateObject { get; set; }
-    public ProManager manager { get; set; } = null!;
-    public float durationMin { get; set; } = 6;
-    public float durationMax { get; set; } = 10;
-    public Vector3 rotationMin { get; set; } = new(180, 0, 0);
-    public Vector3 rotationMax { get; set; } = new(360, 360, 0);
-    public Vector3 scaleMin { get; set; } = new(0.45f);
-    public Vector3 scaleMax { get; set; } = new(0.8f, 0.8f, 1);
-    public float delayMin { get; set; } = 6;
-    public float delayMax { get; set; } = 10;
+    public int Count { get; set; } = 1;
+    public Template? TemplateObject { get; set; }
+    public ProManager Manager { get; set; } = null!;
+    public float DurationMin { get; set; } = 6;
+    public float DurationMax { get; set; } = 10;
+    public Vector3 RotationMin { get; set; } = new(180, 0, 0);
+    public Vector3 RotationMax { get; set; } = new(360, 360, 0);
+    public Vector3 ScaleMin { get; set; } = new(0.45f);
+    public Vector3 ScaleMax { get; set; } = new(0.8f, 0.8f, 1);
+    public float DelayMin { get; set; } = 6;
+    public float DelayMax { get; set; } = 10;
 
     public void CreateItems()
     {
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < Count; i++)
             CreateItem();
     }
 
     public ProItem? CreateItem()
     {
-        if (templateObject == null)
+        if (TemplateObject == null)
             return null;
-        var index = manager.items.Count;
-        var obj = templateObject.Create(SceneObject);
+        var index = Manager.Items.Count;
+        var obj = TemplateObject.Create(SceneObject);
         obj.Name = $"Flare{index}";
         var renderer = obj.Get<MeshRenderer>()!;
-        var duration = RandomSource.Range(durationMin, durationMax);
-        var shape = Stretched(renderer.Mesh!, Between(scaleMin, scaleMax), duration);
-        (renderer.Mesh, renderer.SharedMaterial) = (shape, manager.material);
-        var angles = Between(rotationMin, rotationMax);
+        var duration = RandomSource.Range(DurationMin, DurationMax);
+        var shape = Stretched(renderer.Mesh!, Between(ScaleMin, ScaleMax), duration);
+        (renderer.Mesh, renderer.SharedMaterial) = (shape, Manager.Material);
+        var angles = Between(RotationMin, RotationMax);
         obj.LocalRotation = Rotations.Euler(angles.X, angles.Y, angles.Z);
         var item = obj.Add<ProItem>(item =>
-            (item.em, item.index, item.currentDelayTime, item.duration, item.Shape) = (this, index, RandomSource.Range(delayMin, delayMax), duration, shape));
-        manager.items.Add(item);
+            (item.Em, item.Index, item.CurrentDelayTime, item.Duration, item.Shape) = (this, index, RandomSource.Range(DelayMin, DelayMax), duration, shape));
+        Manager.Items.Add(item);
         return item;
     }
 
@@ -50,7 +50,7 @@ public sealed class ProEmitter : Component
         var mesh = new Mesh(template) { Name = "prominence" };
         var (positions, times) = (new Vector3[mesh.VertexCount], new Vector2[mesh.VertexCount]);
         for (var i = 0; i < positions.Length; i++)
-            (positions[i], times[i]) = (template.Positions[i] * scale, new(RandomSource.Range(delayMin, delayMax), duration));
+            (positions[i], times[i]) = (template.Positions[i] * scale, new(RandomSource.Range(DelayMin, DelayMax), duration));
         mesh.SetPositions(positions);
         mesh.SetUv1(times);
         mesh.ComputeBounds();

@@ -3,14 +3,14 @@ namespace Ostrel.Sky;
 /// <summary>One arc of glowing gas. The shader moves it.</summary>
 public sealed class ProItem : Component
 {
-    public ProEmitter em { get; set; } = null!;
+    public ProEmitter Em { get; set; } = null!;
 
     /// <summary>Its place among all items of the star.</summary>
-    public int index { get; set; }
+    public int Index { get; set; }
 
     /// <summary>Seconds, as the next one.</summary>
-    public float currentDelayTime { get; set; }
-    public float duration { get; set; }
+    public float CurrentDelayTime { get; set; }
+    public float Duration { get; set; }
 
     /// <summary>Its own copy of the template's mesh.</summary>
     internal Mesh? Shape { get; set; }

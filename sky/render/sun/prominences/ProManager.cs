@@ -5,16 +5,16 @@ namespace Ostrel.Sky;
 /// <summary>All arcs of gas round a star, which share one material.</summary>
 public sealed class ProManager : Component
 {
-    private static readonly PropertyId ColorId = "_Color";
+    private static readonly PropertyId _colorId = "_Color";
 
-    public Color color { get; set; }
+    public Color Color { get; set; }
 
     /// <summary>Set in the template.</summary>
-    public Material material { get; set; } = null!;
+    public Material Material { get; set; } = null!;
 
     /// <summary>In the order in which they were made.</summary>
-    public List<ProItem> items { get; } = [];
-    public List<ProEmitter> emitters { get; } = [];
+    public List<ProItem> Items { get; } = [];
+    public List<ProEmitter> Emitters { get; } = [];
 
     /// <summary>Radii of the star for a unit of the arcs' meshes.</summary>
     public float ItemsScale
@@ -23,18 +23,18 @@ public sealed class ProManager : Component
         set
         {
             field = value;
-            foreach (var emitter in emitters)
+            foreach (var emitter in Emitters)
                 emitter.SceneObject.LocalScale = new Vector3(value);
         }
     } = 1;
 
     protected override void OnCreate()
     {
-        SceneObject.All(emitters, inactive: false);
+        SceneObject.All(Emitters, inactive: false);
 
         // It may have been set before the star was first shown.
         ItemsScale = ItemsScale;
     }
 
-    protected override void OnUpdate() => material.Set(ColorId, color);
+    protected override void OnUpdate() => Material.Set(_colorId, Color);
 }

@@ -18,22 +18,22 @@ internal static class ProminenceTemplates
     private static void Surface(SceneObject root)
     {
         var loader = root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = (Content, ResourceSourceType.EngineResource));
-        root.Add<NxProProminencesSurface>(surface => (surface.templateLoader, surface.RenderQueueOffset) = (loader, 2));
+        root.Add<NxProProminencesSurface>(surface => (surface.TemplateLoader, surface.RenderQueueOffset) = (loader, 2));
     }
 
     [Resource(Content)]
     private static void Prominences(SceneObject root)
     {
-        var manager = root.Add<ProManager>(it => it.material = Resources.Load<Material>("Materials/Sun/Prominences")!);
+        var manager = root.Add<ProManager>(it => it.Material = Resources.Load<Material>("Materials/Sun/Prominences")!);
         Emitter("Arches", 26, "Arch", new(0.5f, 1, 0.99f), new(1.3f, 1, 1.02f), 45);
         Emitter("Flames", 34, "Flames", new(0.6f, 1, 0.995f), new(1.6f, 1, 1.005f), 80);
 
         void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) =>
             new SceneObject(name, root).Add<ProEmitter>(it =>
         {
-            (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + shape));
-            (it.scaleMin, it.scaleMax) = (smallest, largest);
-            (it.rotationMin, it.rotationMax) = (new(-latitude, 0, 0), new(latitude, 360, 0));
+            (it.Manager, it.Count, it.TemplateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + shape));
+            (it.ScaleMin, it.ScaleMax) = (smallest, largest);
+            (it.RotationMin, it.RotationMax) = (new(-latitude, 0, 0), new(latitude, 360, 0));
         });
     }
 

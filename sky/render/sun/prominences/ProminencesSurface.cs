@@ -9,43 +9,43 @@ public class ProminencesSurface : FadingSurface
     private const float FirstSize = 0.1f, SizeRange = 0.35f;
     private const float RadiiPerUnit = 0.1f;
 
-    private static readonly PropertyId DistanceFadeId = "_DistanceFade", FadeColorId = "_FadeColor";
+    private static readonly PropertyId _distanceFadeId = "_DistanceFade", _fadeColorId = "_FadeColor";
 
-    private bool prominenceShouldBeActive;
+    private bool _prominenceShouldBeActive;
 
     /// <summary>Set in the template.</summary>
     public int RenderQueueOffset { get; set; }
-    public TemplateResourceLoaderObject templateLoader { get; set; } = null!;
+    public TemplateResourceLoaderObject TemplateLoader { get; set; } = null!;
 
-    public override bool IsReady => templateLoader.IsReady();
+    public override bool IsReady => TemplateLoader.IsReady();
 
     /// <summary>Once loaded.</summary>
-    protected ProManager? pro { get; private set; }
+    protected ProManager? Pro { get; private set; }
 
-    public override void ConfigureLoader() => templateLoader.LoadingComplete = LoadingComplete;
-    public override void LoadResources() => templateLoader.LoadResources();
-    public override void UnloadResources() => templateLoader.UnloadResources();
+    public override void ConfigureLoader() => TemplateLoader.LoadingComplete = LoadingComplete;
+    public override void LoadResources() => TemplateLoader.LoadResources();
+    public override void UnloadResources() => TemplateLoader.UnloadResources();
     public override void UpdateTransformation() { }
-    public override void UpdateFadeColor(Color color) => pro?.material.Set(FadeColorId, color);
+    public override void UpdateFadeColor(Color color) => Pro?.Material.Set(_fadeColorId, color);
 
     public void LoadingComplete(int lod)
     {
-        pro = templateLoader.LodInstance?.Get<ProManager>();
-        if (pro == null)
+        Pro = TemplateLoader.LodInstance?.Get<ProManager>();
+        if (Pro == null)
             return;
-        pro.ItemsScale = RadiiPerUnit;
+        Pro.ItemsScale = RadiiPerUnit;
         UpdateMaterial();
     }
 
     public override void UpdateMaterial()
     {
-        if (!pro.IsAlive())
+        if (!Pro.IsAlive())
             return;
         // Nor does anybody before a bright sky.
         var sky = SkyBehind.Atmosphere is { } air ? air.BrightnessScale * (1 - air.Totality) : 0;
-        var share = Fade() * LeftInEclipse(SunSurface.sunIntensity) * (1 - sky);
-        pro!.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
-        ApplyKeywords(pro.material);
+        var share = Fade() * LeftInEclipse(SunSurface.SunIntensity) * (1 - sky);
+        Pro!.Color = new Color(MainColor.R * share, MainColor.G * share, MainColor.B * share, MainColor.A * share);
+        ApplyKeywords(Pro.Material);
     }
 
     /// <param name="radius">Of the star, as a share of half the picture's height.</param>
@@ -58,41 +58,41 @@ public class ProminencesSurface : FadingSurface
 
     protected override void OnUpdate()
     {
-        if (!IsReady || !pro.IsAlive())
+        if (!IsReady || !Pro.IsAlive())
             return;
-        if (pro!.SceneObject.Active != prominenceShouldBeActive)
-            pro.SceneObject.Active = prominenceShouldBeActive;
+        if (Pro!.SceneObject.Active != _prominenceShouldBeActive)
+            Pro.SceneObject.Active = _prominenceShouldBeActive;
         UpdateMaterial();
     }
 
     protected override void OnEnable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort += OnTransparentSorted;
+        BaseBody.EventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort += OnTransparentSorted;
     }
 
     protected override void OnDisable()
     {
-        if (baseBody == null)
+        if (BaseBody == null)
             return;
-        baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
-        baseBody.eventTransparentSort -= OnTransparentSorted;
+        BaseBody.EventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        BaseBody.EventTransparentSort -= OnTransparentSorted;
     }
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!IsReady || !pro.IsAlive())
+        if (!IsReady || !Pro.IsAlive())
             return;
-        var strength = Strength(info.verticalScreenSize);
-        prominenceShouldBeActive = strength > 0;
-        pro!.material.Set(DistanceFadeId, strength);
+        var strength = Strength(info.VerticalScreenSize);
+        _prominenceShouldBeActive = strength > 0;
+        Pro!.Material.Set(_distanceFadeId, strength);
     }
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (pro.IsAlive())
-            pro!.material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+        if (Pro.IsAlive())
+            Pro!.Material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.Order);
     }
 }

@@ -12,18 +12,18 @@ internal static class StarDetail
     // At speed 1 a picture runs once round in so many seconds.
     private const double RoundSeconds = 20;
 
-    private static readonly PropertyId LightTexId = "_LightTex", LeftId = "_DetailLTex", RightId = "_DetailRTex";
-    private static readonly Dictionary<string, LodMaterialTextureLoadParams>[] ByLevel = [.. Enumerable.Range(0, FinestLevel + 1).Select(Names)];
+    private static readonly PropertyId _lightTexId = "_LightTex", _leftId = "_DetailLTex", _rightId = "_DetailRTex";
+    private static readonly Dictionary<string, LodMaterialTextureLoadParams>[] _byLevel = [.. Enumerable.Range(0, FinestLevel + 1).Select(Names)];
 
     /// <summary>For the loader of a star's material.</summary>
-    public static IReadOnlyDictionary<string, LodMaterialTextureLoadParams> Pictures(int level) => ByLevel[Math.Clamp(level, 0, FinestLevel)];
+    public static IReadOnlyDictionary<string, LodMaterialTextureLoadParams> Pictures(int level) => _byLevel[Math.Clamp(level, 0, FinestLevel)];
 
     public static void Slide(Material material, Texture? gradient, float speed)
     {
-        material.Set(LightTexId, gradient);
+        material.Set(_lightTexId, gradient);
         var way = (float)Math.IEEERemainder(Clock.SinceScene / RoundSeconds * speed, 1);
-        material.SetOffset(LeftId, new Vector2(way, 0));
-        material.SetOffset(RightId, new Vector2(-way, 0));
+        material.SetOffset(_leftId, new Vector2(way, 0));
+        material.SetOffset(_rightId, new Vector2(-way, 0));
     }
 
     private static Dictionary<string, LodMaterialTextureLoadParams> Names(int level) => new()

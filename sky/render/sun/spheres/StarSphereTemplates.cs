@@ -17,7 +17,7 @@ internal static class StarSphereTemplates
     {
         var renderer = root.Add<MeshRenderer>();
         root.Add<StarSurface>(star =>
-            (star.meshRenderer, star.shaders, star.meshPrefix, star.textureName) = (renderer, [SphereShader, "", "", ""], "Planets/Default", "Planets/Star"));
+            (star.MeshRenderer, star.Shaders, star.MeshPrefix, star.TextureName) = (renderer, [SphereShader, "", "", ""], "Planets/Default", "Planets/Star"));
     }
 
     [Resource("Stars/Detail/StarDetailL00")] private static Texture Left0() => Cells(0);

@@ -10,15 +10,15 @@ public class StarSurface : Component
     // A ball of 64 pixels gets level 1, and each doubling the next one.
     private const int LevelShift = 6;
 
-    private static readonly PropertyId AAFactorId = "_AAFactor";
+    private static readonly PropertyId _aaFactorId = "_AAFactor";
 
-    private LodResource<Mesh>? lodMesh;
-    private LodResource<Material>? lodMaterial;
-    private Texture? gradientTexture;
-    private int targetLOD = -1;
-    private bool isLoading;
+    private LodResource<Mesh>? _lodMesh;
+    private LodResource<Material>? _lodMaterial;
+    private Texture? _gradientTexture;
+    private int _targetLOD = -1;
+    private bool _isLoading;
 
-    public Color color { get; set; } = new(1, 1, 1);
+    public Color Color { get; set; } = new(1, 1, 1);
 
     /// <summary>Radius by distance.</summary>
     public float Size { get; set; } = 0.001f;
@@ -27,13 +27,13 @@ public class StarSurface : Component
     public IViewer? Viewer { get; set; }
 
     /// <summary>Set in the template, as all that follows. An empty shader stands for the one of the level below.</summary>
-    public MeshRenderer? meshRenderer { get; set; }
-    public string[] shaders { get; set; } = new string[MAX_LODS];
-    public string meshPrefix { get; set; } = "";
-    public string textureName { get; set; } = "";
+    public MeshRenderer? MeshRenderer { get; set; }
+    public string[] Shaders { get; set; } = new string[MAX_LODS];
+    public string MeshPrefix { get; set; } = "";
+    public string TextureName { get; set; } = "";
     public float Speed { get; set; } = 0.3f;
 
-    public int currentLOD { get; private set; } = -1;
+    public int CurrentLOD { get; private set; } = -1;
     public virtual bool IsReady { get; protected set; }
 
     /// <summary>How wide it is on the screen.</summary>
@@ -71,29 +71,29 @@ public class StarSurface : Component
 
     public virtual void UpdateMaterial()
     {
-        if (lodMaterial?.Asset is not { } material)
+        if (_lodMaterial?.Asset is not { } material)
             return;
-        StarDetail.Slide(material, gradientTexture ??= Resources.Load<Texture>("Textures/Gradient"), Speed);
+        StarDetail.Slide(material, _gradientTexture ??= Resources.Load<Texture>("Textures/Gradient"), Speed);
         var tint = VisualState.GetColorByKey?.Invoke("starMultiplier", null) ?? new Color(1, 1, 1);
-        material.Set(StarDetail.ColorId, new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A));
+        material.Set(StarDetail.ColorId, new Color(Color.R * tint.R, Color.G * tint.G, Color.B * tint.B, Color.A * tint.A));
     }
 
     public virtual void UpdateMesh(LodResource<Mesh> newLodMesh)
     {
-        if (lodMesh != newLodMesh)
-            lodMesh?.Dispose();
-        lodMesh = newLodMesh;
-        if (meshRenderer != null)
-            meshRenderer.Mesh = newLodMesh.Asset;
+        if (_lodMesh != newLodMesh)
+            _lodMesh?.Dispose();
+        _lodMesh = newLodMesh;
+        if (MeshRenderer != null)
+            MeshRenderer.Mesh = newLodMesh.Asset;
     }
 
     public virtual void LoadResources()
     {
         var level = LODNumber;
-        if (level == targetLOD || isLoading)
+        if (level == _targetLOD || _isLoading)
             return;
-        (targetLOD, isLoading) = (level, true);
-        var work = LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync(ShaderFor(shaders, level), textureName, meshPrefix, level, LoadingCompleted,
+        (_targetLOD, _isLoading) = (level, true);
+        var work = LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync(ShaderFor(Shaders, level), TextureName, MeshPrefix, level, LoadingCompleted,
             materialParams: new LodMaterialLoadParams { MaterialTextureNameToParams = StarDetail.Pictures(level) });
         if (work.IsCompleted)
             LoadingCompleted(work.LoadedResource);
@@ -113,14 +113,14 @@ public class StarSurface : Component
     protected override void OnBeforeDraw(Camera camera)
     {
         if (Viewer != null)
-            lodMaterial?.Asset?.Set(AAFactorId, 3 + (3 * Math.Clamp(PixelSize / SkyScreen.Height, 0, 1)));
+            _lodMaterial?.Asset?.Set(_aaFactorId, 3 + (3 * Math.Clamp(PixelSize / SkyScreen.Height, 0, 1)));
     }
 
     protected override void OnDestroy() => Release();
 
     private void LoadingCompleted(LodMeshAndMaterial? loaded)
     {
-        isLoading = false;
+        _isLoading = false;
         if (loaded == null)
             return;
         if (!this.IsAlive())
@@ -130,21 +130,21 @@ public class StarSurface : Component
         }
 
         UpdateMesh(loaded.LodMesh);
-        lodMaterial?.Dispose();
-        lodMaterial = loaded.LodMaterial;
-        if (meshRenderer != null)
-            meshRenderer.SharedMaterial = lodMaterial.Asset;
+        _lodMaterial?.Dispose();
+        _lodMaterial = loaded.LodMaterial;
+        if (MeshRenderer != null)
+            MeshRenderer.SharedMaterial = _lodMaterial.Asset;
         SurfaceUpdate();
-        (currentLOD, IsReady) = (targetLOD, true);
+        (CurrentLOD, IsReady) = (_targetLOD, true);
     }
 
     private void Release()
     {
-        if (meshRenderer.IsAlive())
-            (meshRenderer!.SharedMaterial, meshRenderer.Mesh) = (null, null);
-        lodMaterial?.Dispose();
-        lodMesh?.Dispose();
-        (lodMaterial, lodMesh, gradientTexture) = (null, null, null);
-        (currentLOD, targetLOD, IsReady) = (-1, -1, false);
+        if (MeshRenderer.IsAlive())
+            (MeshRenderer!.SharedMaterial, MeshRenderer.Mesh) = (null, null);
+        _lodMaterial?.Dispose();
+        _lodMesh?.Dispose();
+        (_lodMaterial, _lodMesh, _gradientTexture) = (null, null, null);
+        (CurrentLOD, _targetLOD, IsReady) = (-1, -1, false);
     }
 }

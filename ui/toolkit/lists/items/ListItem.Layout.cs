@@ -24,9 +24,9 @@ public partial class ListItem
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!_needLayout && size.X == _laidOutWidth)
+        if (!_needLayout && PixelSize.X == _laidOutWidth)
             return;
-        (_needLayout, _laidOutWidth) = (false, size.X);
+        (_needLayout, _laidOutWidth) = (false, PixelSize.X);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         UpdateBordersX();
         UpdateBordersY();
@@ -87,7 +87,7 @@ public partial class ListItem
     /// <summary>The row becomes as high as its texts are at the width that the list has.</summary>
     protected virtual void FloatingHeightLayout()
     {
-        if (parent?.Size(true).X is not { } width || width == 0)
+        if (Parent?.Size(true).X is not { } width || width == 0)
             return;
         PrepareLayout();
         var cell = HasTitle ? Measure(TitleText!, width) : 0;
@@ -135,7 +135,7 @@ public partial class ListItem
         if (_customHeight == 0 || !HasTitle)
             return;
         PrepareLayout();
-        if (!HasComment || parent?.Size(true).X is not { } width)
+        if (!HasComment || Parent?.Size(true).X is not { } width)
             return;
         var (title, comment) = (TitleText!, CommentText!);
         Measure(title, width);
@@ -144,7 +144,7 @@ public partial class ListItem
         var bottom = comment.DesignSize.Y + comment.BorderMin.Y;
         if (_customHeight <= top + bottom)
         {
-            comment.multiline = false;
+            comment.Multiline = false;
             Measure(comment, width);
             var below = WholePixel(comment.DesignSize.Y + comment.BorderMin.Y);
             (title.Anchor, title.HasVerticalLimit) = ([BOTH_SIDE, CENTER], true);
@@ -175,7 +175,7 @@ public partial class ListItem
     {
         if (text == null)
             return;
-        (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, vertical], true, false);
+        (text.Anchor, text.Multiline, text.HasVerticalLimit) = ([BOTH_SIDE, vertical], true, false);
         SetMargins(text, above, below);
     }
 

@@ -74,20 +74,20 @@ public partial class ListItem : Button
     /// <summary>Colour keys; a new one shows at the next restyling.</summary>
     public string TextColorTag
     {
-        get => TitleText?.colorTag ?? "";
+        get => TitleText?.ColorTag ?? "";
         set => SetTag(TitleText, value);
     }
 
     public string CommentColorTag
     {
-        get => CommentText?.colorTag ?? "";
+        get => CommentText?.ColorTag ?? "";
         set => SetTag(CommentText, value);
     }
 
     /// <summary>Of the background at rest; null when that has no colour.</summary>
     public string? NormalColorTag
     {
-        get => (NormalControl as Colored)?.colorTag;
+        get => (NormalControl as Colored)?.ColorTag;
         set => SetTag(NormalControl as Colored, value ?? "");
     }
 
@@ -154,6 +154,6 @@ public partial class ListItem : Button
     private static void SetTag(Colored? control, string tag)
     {
         if (control != null)
-            control.colorTag = tag;
+            control.ColorTag = tag;
     }
 }

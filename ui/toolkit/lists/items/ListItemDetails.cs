@@ -17,7 +17,7 @@ public class ListItemDetails : Control
     }
 
     /// <summary>One mark for each type, by its number; any may be missing.</summary>
-    public Control?[] detailsControls { get; set; } = [];
+    public Control?[] DetailsControls { get; set; } = [];
 
     public ItemDetailsType CurrentType
     {
@@ -25,8 +25,8 @@ public class ListItemDetails : Control
         set
         {
             _currentType = value;
-            for (var i = 0; i < detailsControls.Length; i++)
-                if (detailsControls[i] is { } mark)
+            for (var i = 0; i < DetailsControls.Length; i++)
+                if (DetailsControls[i] is { } mark)
                     mark.SceneObject.Active = i == (int)value;
             DesignSize = Current?.DesignSize ?? default;
             SceneObject.Active = value != ItemDetailsType.None;
@@ -42,5 +42,5 @@ public class ListItemDetails : Control
         }
     }
 
-    private Control? Current => (int)_currentType < detailsControls.Length ? detailsControls[(int)_currentType] : null;
+    private Control? Current => (int)_currentType < DetailsControls.Length ? DetailsControls[(int)_currentType] : null;
 }

@@ -7,7 +7,7 @@ public class ListItemNested : ListItem
 
     protected override void FloatingHeightLayout()
     {
-        if (parent?.Size(true).X is not { } width || width == 0)
+        if (Parent?.Size(true).X is not { } width || width == 0)
             return;
         PrepareLayout();
         var description = HasDescription ? Measure(DescriptionText!, width) : 0;

@@ -11,7 +11,7 @@ public static class SvgReader
     private const int DeepestNode = 32;
     private const int MostShapes = 20_000;
 
-    private static readonly XmlReaderSettings Settings = new()
+    private static readonly XmlReaderSettings _settings = new()
     {
         DtdProcessing = DtdProcessing.Prohibit,
         XmlResolver = null,
@@ -26,7 +26,7 @@ public static class SvgReader
     {
         try
         {
-            using var xml = XmlReader.Create(new StringReader(text), Settings);
+            using var xml = XmlReader.Create(new StringReader(text), _settings);
             if (xml.MoveToContent() != XmlNodeType.Element || xml.LocalName != "svg")
                 throw new FormatException("it is no drawing");
             var viewport = Viewport(xml);

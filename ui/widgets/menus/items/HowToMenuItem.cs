@@ -18,7 +18,7 @@ public sealed class HowToMenuItem(HowToRow entry) : MenuItem("ListItemHowTo")
         if (title == _color && text == _color2)
             return;
         (_color, _color2) = (title, text);
-        _control?.Title = BuildText();
+        Row?.Title = BuildText();
     }
 
     public string BuildText() =>

@@ -13,7 +13,7 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
     {
         var title = Localize(text);
         return title.Contains(Placeholder, StringComparison.Ordinal)
-            ? title.Replace(Placeholder, Localization.Localize("COMMON_LANG_" + Localization.activeLanguage.ToUpperInvariant(), "common"),
+            ? title.Replace(Placeholder, Localization.Localize("COMMON_LANG_" + Localization.ActiveLanguage.ToUpperInvariant(), "common"),
                 StringComparison.Ordinal)
             : title;
     }
@@ -39,6 +39,6 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
     {
         var chosen = Localization.SupportedLanguages.ToList().IndexOf(Localization.NextLanguage);
         if (chosen >= 0)
-            _control?.GetChildRecursively<SpriteText>("Value")?.Text = Localization.LanguageNames[chosen];
+            Row?.GetChildRecursively<SpriteText>("Value")?.Text = Localization.LanguageNames[chosen];
     }
 }

@@ -39,7 +39,7 @@ public class LinkMenuItem : MenuItem
         if (color == _color)
             return;
         _color = color;
-        _control?.Title = BuildText();
+        Row?.Title = BuildText();
     }
 
     /// <summary>The three parts, each after a space unless it is the first or empty.</summary>

@@ -7,8 +7,8 @@ public sealed class LocationMenuItem(string? templateName) : MenuItem(templateNa
 
     public override void Update(IMenuController controller, SceneObject parent)
     {
-        _control?.Title = controller.GetValue<string>("Location") ?? "";
-        _control?.Comment = controller.GetValue<string>("LocationComment") ?? "";
+        Row?.Title = controller.GetValue<string>("Location") ?? "";
+        Row?.Comment = controller.GetValue<string>("LocationComment") ?? "";
     }
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)

@@ -5,10 +5,10 @@ public abstract class MenuItem(string template) : IMenuItem
 {
     private const string Rows = "ListItems/Menu/";
 
-    protected IMenuController? _controller;
-    protected ListItem? _control;
+    protected IMenuController? Controller;
+    protected ListItem? Row;
 
-    public virtual ListItem? Control => _control;
+    public virtual ListItem? Control => Row;
     public virtual string Name => "";
     public virtual bool IsEnabled { get; set; } = true;
     public virtual bool IsVisible { get; set; } = true;
@@ -18,8 +18,8 @@ public abstract class MenuItem(string template) : IMenuItem
     {
         get
         {
-            var height = _controller?.DefaultItemHeight ?? 0;
-            _control?.UpdateHeight(height);
+            var height = Controller?.DefaultItemHeight ?? 0;
+            Row?.UpdateHeight(height);
             return IsVisible ? height : 0;
         }
     }
@@ -39,12 +39,12 @@ public abstract class MenuItem(string template) : IMenuItem
 
     public void Init(IMenuController controller, IMenuBuilder builder, SceneObject parent)
     {
-        _controller = controller;
-        _control = MakeRow(builder, parent);
-        if (_control == null)
+        Controller = controller;
+        Row = MakeRow(builder, parent);
+        if (Row == null)
             return;
-        Fill(_control, controller, builder);
-        _control.SceneObject.Active = false;
+        Fill(Row, controller, builder);
+        Row.SceneObject.Active = false;
     }
 
     public virtual void Update(IMenuController controller, SceneObject parent) { }

@@ -36,8 +36,8 @@ public class NestedList : ListControl
     /// <summary>The menu cuts its choices together with its own rows: they come and go with the page.</summary>
     public override void OnLayout()
     {
-        for (var above = SceneObject.Parent; above != null && clippingPanel == null; above = above.Parent)
-            clippingPanel = above.Get<ListControl>()?.clippingPanel;
+        for (var above = SceneObject.Parent; above != null && ClippingPanel == null; above = above.Parent)
+            ClippingPanel = above.Get<ListControl>()?.ClippingPanel;
         base.OnLayout();
     }
 

@@ -7,7 +7,7 @@ public sealed class NestedListMenuItem(string? name, string?[] items, string? de
     private NestedList? _list;
 
     public override string Name => name ?? "";
-    public override float Space => OwnHeight((_controller?.DefaultItemHeight ?? 0) * items.Length);
+    public override float Space => OwnHeight((Controller?.DefaultItemHeight ?? 0) * items.Length);
 
     public override void Update(IMenuController controller, SceneObject parent) => _list?.Variant = controller.GetValue<int>(name);
 

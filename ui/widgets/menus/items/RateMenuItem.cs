@@ -11,16 +11,16 @@ public sealed class RateMenuItem(string? text, string? textColorTag, string? tem
     // What title and stars take of the row.
     private const float BesideButton = 220;
 
-    private readonly CheckBox?[] stars = new CheckBox?[5];
-    private Button? buttonSubmit;
+    private readonly CheckBox?[] _stars = new CheckBox?[5];
+    private Button? _buttonSubmit;
 
     public override string Name => text ?? "";
     public override float Space => IsVisible ? Height : 0;
 
     public override void Update(IMenuController controller, SceneObject parent)
     {
-        if (buttonSubmit != null && _control?.Size(true).X is > 0 and var width)
-            buttonSubmit.DesignSize = buttonSubmit.DesignSize with { X = Math.Min(width - BesideButton, WidestButton) };
+        if (_buttonSubmit != null && Row?.Size(true).X is > 0 and var width)
+            _buttonSubmit.DesignSize = _buttonSubmit.DesignSize with { X = Math.Min(width - BesideButton, WidestButton) };
     }
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
@@ -28,18 +28,18 @@ public sealed class RateMenuItem(string? text, string? textColorTag, string? tem
         if (textColorTag != null)
             row.TextColorTag = textColorTag;
         row.Title = Localize(text);
-        buttonSubmit = row.GetChildRecursively<Button>("ButtonSubmit");
-        buttonSubmit?.OnButtonClick = _ =>
+        _buttonSubmit = row.GetChildRecursively<Button>("ButtonSubmit");
+        _buttonSubmit?.OnButtonClick = _ =>
         {
             controller.PlayClick();
-            controller.PerformAction("RateWithValue", stars.Count(star => star is { On: true }).ToString(CultureInfo.InvariantCulture));
+            controller.PerformAction("RateWithValue", _stars.Count(star => star is { On: true }).ToString(CultureInfo.InvariantCulture));
         };
         var home = row.GetChildRecursively<Control>("Stars");
-        for (var i = 0; i < stars.Length; i++)
+        for (var i = 0; i < _stars.Length; i++)
         {
             if (home?.GetChild<CheckBox>($"star{i}") is not { } star)
                 continue;
-            stars[i] = star;
+            _stars[i] = star;
             star.SetOn(true);
             star.OnButtonClick = _ => ChangeStarsState(star);
         }
@@ -49,7 +49,7 @@ public sealed class RateMenuItem(string? text, string? textColorTag, string? tem
     private void ChangeStarsState(CheckBox who)
     {
         var isOn = true;
-        foreach (var star in stars)
+        foreach (var star in _stars)
         {
             star?.SetOn(isOn);
             isOn &= star != who;

@@ -5,7 +5,7 @@ public sealed class ReminderMenuItem(string? icon, string? templateName) : MenuI
 {
     public override string Name => "Reminder";
 
-    public override void Update(IMenuController controller, SceneObject parent) => _control?.Comment = controller.GetValue<string>("ReminderAlert") ?? "";
+    public override void Update(IMenuController controller, SceneObject parent) => Row?.Comment = controller.GetValue<string>("ReminderAlert") ?? "";
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {

@@ -8,8 +8,8 @@ public sealed class SwitcherMenuItem(string? text, string? name, string? comment
     private ListItem? _disabledItem;
 
     public override string Name => name ?? "";
-    public override ListItem? Control => IsEnabled || _control == null ? _control : _disabledItem ??= MakeDisabled();
-    public override float Space => OwnHeight(_controller?.DefaultItemHeight ?? 0);
+    public override ListItem? Control => IsEnabled || Row == null ? Row : _disabledItem ??= MakeDisabled();
+    public override float Space => OwnHeight(Controller?.DefaultItemHeight ?? 0);
 
     public override void Update(IMenuController controller, SceneObject parent)
     {
@@ -30,7 +30,7 @@ public sealed class SwitcherMenuItem(string? text, string? name, string? comment
 
     private ListItem? MakeDisabled()
     {
-        var row = Create(MenuBuilder.Instance, _control!.SceneObject.Parent!, false);
+        var row = Create(MenuBuilder.Instance, Row!.SceneObject.Parent!, false);
         row?.SceneObject.Active = false;
         return row;
     }
@@ -44,7 +44,7 @@ public sealed class SwitcherMenuItem(string? text, string? name, string? comment
         AddIcon(row, builder, icon);
         if (builder.Create<Switcher>("Switcher", row.CellContainer, isEnabled) is { } switcher)
         {
-            var controller = _controller!;
+            var controller = Controller!;
             switcher.SetOn(controller.GetValue<bool>(name), false);
             switcher.OnStateChanged += (_, on) =>
             {

@@ -11,8 +11,8 @@ public sealed class TabControlMenuItem(string? name, string? templateName) : Men
     {
         get
         {
-            _control?.UpdateHeight(0);
-            return IsVisible ? _control?.DesignSize.Y ?? 0 : 0;
+            Row?.UpdateHeight(0);
+            return IsVisible ? Row?.DesignSize.Y ?? 0 : 0;
         }
     }
 

@@ -4,7 +4,7 @@ namespace Ostrel;
 public sealed class TextMenuItem(string? name, string? text, string? templateName) : MenuItem(templateName ?? "ListItemText")
 {
     public override string Name => name ?? "";
-    public override float Space => OwnHeight(_controller?.DefaultItemHeight ?? 0);
+    public override float Space => OwnHeight(Controller?.DefaultItemHeight ?? 0);
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {

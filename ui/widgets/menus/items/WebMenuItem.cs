@@ -23,11 +23,11 @@ public sealed class WebMenuItem(string? url, string? name, bool isLocal, bool ne
     }
 
     /// <summary>Hidden, it keeps its room.</summary>
-    public override float Space => InitialHeight(_control);
+    public override float Space => InitialHeight(Row);
 
     public override void Open()
     {
-        IsVisible = _controller?.IsItemVisible(Name) != false;
+        IsVisible = Controller?.IsItemVisible(Name) != false;
         _webView?.SetVisibility(_isVisible);
         if (_isVisible)
             OpenUrl(url);
@@ -51,7 +51,7 @@ public sealed class WebMenuItem(string? url, string? name, bool isLocal, bool ne
         if (!_webView.IsAlive())
             return;
         if (needRequest)
-            address = _controller!.GetValue<string>(name);
+            address = Controller!.GetValue<string>(name);
         _opensOwn = true;
         if (!(isLocal ? _webView!.LoadLocalURL($"{_webView.LocalHtmlUrl}/{address}") : _webView!.LoadURL(address)))
             Log.Error($"WebMenuItem: Can't parse url: {address}");
@@ -65,7 +65,7 @@ public sealed class WebMenuItem(string? url, string? name, bool isLocal, bool ne
             return true;
         try
         {
-            if (_controller!.PerformResultAction(name, address))
+            if (Controller!.PerformResultAction(name, address))
                 return true;
         }
         catch (Exception e)
