@@ -15,8 +15,13 @@ public abstract class LocationColumns<T>
     public T? Ko { get; set; }
     public T? Nl { get; set; }
     public T? Ru { get; set; }
+
+    [Column("zh_CN")]
     public T? ZhCN { get; set; }
+
+    [Column("zh_TW")]
     public T? ZhTW { get; set; }
+
     public T? Pt { get; set; }
 
     /// <summary>By the name of the column, such as "zh_CN"; nothing for any other text.</summary>
