@@ -60,7 +60,8 @@ public sealed class AppInfo
     /// <summary>Looks only among the maker's programs, or only among all others. The system is asked once in a run.</summary>
     public static bool IsAppInstalledByIDFast(string appid, bool isThirdPartyApp)
     {
-        _installed ??= (ServiceInitializer.Instance<IInstalledPackages>()?.Identifiers ?? []).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        _installed ??= (ServiceInitializer.Instance<IInstalledPackages>()?.Identifiers ?? []).Append(Versions.BundleId)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
         return appid.StartsWith(MakersPrefix, StringComparison.OrdinalIgnoreCase) != isThirdPartyApp && _installed.Contains(appid);
     }
 

@@ -27,7 +27,7 @@ public sealed class PromotionTests : IDisposable
         _server.Answers["app"] = _ => $$"""
             {"data": {"app": {"id": "1"}, "apps": [{"id": "e", "name": "eclipses", "title": "Eclipses", "platform": "android",
               "bundleId": "com.ostrel.eclipses", "marketId": "com.ostrel.eclipses", "marketUrl": "{{Page}}", "scheme": "eclipse",
-              "icon": {"id": "i", "sourceUrl": "{{_server.Address}}/icon-", "sizes": ["x24"]} }]} }
+              "icon": {"id": "i", "sourceUrl": "{{_server.Address}}/icon-", "sizes": ["x24"]} }, {{Edition(Versions.BundleId)}}, {{Edition("com.ostrel.other")}}]} }
             """;
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
     }
@@ -74,6 +74,12 @@ public sealed class PromotionTests : IDisposable
         _stage.Step(2);
         Assert.Equal(Page, _opened);
     }
+
+    /// <summary>One of this program, which is here itself.</summary>
+    private static string Edition(string bundle) => $$"""
+        {"id": "{{bundle}}", "name": "{{bundle}}", "platform": "android", "bundleId": "{{bundle}}", "marketId": "{{bundle}}", "scheme": "{{bundle}}",
+         "baseScheme": "NoctovaPro", "icon": {"id": "i", "sourceUrl": "x"} }
+        """;
 
     private void Start()
     {
