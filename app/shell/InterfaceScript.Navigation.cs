@@ -74,6 +74,8 @@ public sealed partial class InterfaceScript
     {
         if (oldState.IsMainScreen())
             DisableDirectionSelection();
+        if (newPanel is ObjectInfoCard or EventInfoCard or SpaceInfoCard or NewsInfoCard)
+            AlertManager.RateCenter.ShowContent();
     }
 
     private void OnBackStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)

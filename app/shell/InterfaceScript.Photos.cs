@@ -23,6 +23,9 @@ public sealed partial class InterfaceScript
         base.OnQuit();
         (_navigation?.TopPanel as PhotoView)?.KeepChanges();
         ServiceInitializer.Instance<IDataProvider>()?.Finish();
+
+        // With the number of cards that were opened.
+        AlertManager.RateCenter.Save();
     }
 
     private bool IsPhotoFinished() => (_navigation?.TopPanel as PhotoView)?.Finish() != false;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
+using System.Text.Json.Nodes;
 using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
@@ -245,6 +246,21 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         };
         pictures.Init(served);
         Assert.Equal([picture, map, picture], Enumerable.Range(0, 3).Select(pictures.Banner.GetMedia));
+    }
+
+    /// <summary>A server may ask for a rating only who has opened some.</summary>
+    [Fact]
+    public void The_end_keeps_how_many_cards_were_opened()
+    {
+        _program.Spoil();
+        AlertManager.RateCenter.Save();
+        var before = Stored();
+        Open(_events[0]);
+        FrameHooks.Tell(Hooks.Quit);
+        Assert.Equal(before + 1, Stored());
+
+        static int Stored() =>
+            (int)JsonNode.Parse(File.ReadAllText(Path.Combine(Paths.PersistentDataPath, "RateState.json")))!["state"]!["OpenContentCount"]!;
     }
 
     /// <param name="control">Where it stands on the screen.</param>
