@@ -88,7 +88,8 @@ public class AlertReminder : Alert
         LocationText.Text = notification is { IsAutomatic: true, Location.Kind: Location.Type.GPS }
             ? Localization.Localize("LOCATION_DEVICE")
             : notification.FormatLocation();
-        Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
+        var name = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
+        (Edit.MaxCharacters, Edit.Text) = (Math.Max(SearchTemplates.MostLetters, name.Length), name);
         (ObjectText.Text, CoordinatesText.Text) = notification.FormatDetails(Notification.Name, notification.IsAutomatic ? "" : notification.FormatAltAzm());
 
         _isLeadChosen = false;

@@ -194,6 +194,22 @@ public sealed class MomentDialogTests : IDisposable
         }
     }
 
+    /// <summary>A name that is longer already stays whole.</summary>
+    [Theory]
+    [InlineData(10, 200)]
+    [InlineData(300, 300)]
+    public void Of_a_book_that_is_pasted_as_a_name_the_beginning_is_kept(int before, int after)
+    {
+        _dialogs.EditReminder(new("x", new SkyParams(TimeUtils.GetNowJD() + 1, _home, _berlin)) { Name = new('a', before) }, null);
+        _stage.Step(20);
+        var field = SceneObject.FindAny<AlertReminder>()!.Edit;
+        Assert.Equal(before, field.Text.Length);
+        field.TurnKeyboard(true);
+        _stage.Type(new('b', 10_000));
+        _stage.Step();
+        Assert.Equal(after, field.Text.Length);
+    }
+
     [Fact]
     public void What_keeps_a_reminder_from_being_set_is_said()
     {

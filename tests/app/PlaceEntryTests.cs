@@ -36,6 +36,11 @@ public sealed class PlaceEntryTests : IDisposable
         var control = ((LocationCoordinatePanel)navigation.TopPanel!).CoordinatesControl!;
         var (latitude, longitude) = (control.Coordinates.EditDDD[0], control.Coordinates.EditDDD[1]);
 
+        // A book that is pasted by mistake stays out.
+        Focus(latitude);
+        Write(new('1', 10_000));
+        Assert.InRange(latitude.Text.Length, 1, 200);
+
         // Tab selects what a field holds, so that one writes over it.
         Focus(latitude);
         Write("91");

@@ -12,6 +12,9 @@ public static class CoordinateTemplates
     private const float LineHeight = TitleHeight + FieldHeight + 12;
     private const float TabHeight = 36;
 
+    // Both coordinates may be pasted into one field, with words around them.
+    private const int MostLetters = 200;
+
     // The lowest shore and the highest summit, also in feet.
     private static readonly Vector2 _heights = new(-1_500, 30_000);
 
@@ -88,6 +91,7 @@ public static class CoordinateTemplates
         var made = Resources.Load<Template>("Templates/Interface/TextField")!.Create(parent);
         var edit = made.Get<EditText>()!;
         (edit.Anchor, edit.DesignSize, edit.Numeric, edit.CharacterSizeTag) = ([MIN_SIDE, BOTH_SIDE], new(96, 0), true, "EditFiledTextSize");
+        edit.MaxCharacters = MostLetters;
         made.Find("ClearButton")!.Destroy();
         made.Find("text")!.Get<Control>()!.BorderMax = new(8, 0);
 
