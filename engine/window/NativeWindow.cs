@@ -71,8 +71,11 @@ internal sealed unsafe partial class NativeWindow : IDisposable
                 flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
         }
 
+        // Without any driver for OpenGL the display refuses, which is told below.
+        X11Errors.Outlive();
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
+        X11Errors.EndAgain();
         if (_context == null)
         {
             var reason = SDL_GetError();
