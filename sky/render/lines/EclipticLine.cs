@@ -3,12 +3,14 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>An arc of the ecliptic, drawn as dashes, for one range of the field of view. Sixteen of them cover all.</summary>
+/// <summary>An arc of the ecliptic, drawn as dashes, for one range of the field of view.</summary>
 public sealed class EclipticLine : ColorizedLineMesh
 {
+    /// <summary>So many of them cover all ranges.</summary>
+    internal const int Levels = 16;
+
     /// <summary>Dashes of the whole circle at the first level. Each further level halves them, and the arc as well.</summary>
     private const int N = 500;
-    private const int DeepestLevel = 14;
     private const float FadeSeconds = 0.3f;
 
     /// <summary>The names that may interrupt it.</summary>
@@ -29,7 +31,7 @@ public sealed class EclipticLine : ColorizedLineMesh
     public static bool Serves(int level, float fov)
     {
         var share = MathF.Pow(2, level);
-        return (level == 0 || fov < 90 / share) && (level > DeepestLevel || fov >= 45 / share);
+        return (level == 0 || fov < 90 / share) && (level == Levels - 1 || fov >= 45 / share);
     }
 
     protected override void OnCreate() => MeshRenderer.Enabled = false;

@@ -6,7 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>Builds the lines and marks that say where one looks.</summary>
 internal static class LineScene
 {
-    private const int EclipticLevels = 16;
     private const string HorizonMark = "Templates/Lines/HorizonMark";
     private const string MeridianLine = "Templates/Lines/Meridian", ParallelLine = "Templates/Lines/Parallel", GridCaption = "Templates/Lines/GridCaption";
 
@@ -79,7 +78,7 @@ internal static class LineScene
         });
 
         var ecliptic = new SceneObject("Ecliptic") { Layer = SkyLayers.Solar };
-        for (var level = 0; level < EclipticLevels; level++)
+        for (var level = 0; level < EclipticLine.Levels; level++)
         {
             var arc = new SceneObject($"Arc{level}", ecliptic);
             arc.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/Ecliptic");

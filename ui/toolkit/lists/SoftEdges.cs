@@ -44,7 +44,10 @@ internal sealed class SoftEdges : Component
 
     private Edge Take(Camera own, float softness, bool isUpper)
     {
-        if (softness <= 0 || own.Area is not { } area || MathF.Min(MathF.Round(Height * Scale), area.Height) is var height && (height < 1 || area.Width < 1))
+        if (softness <= 0 || own.Area is not { } area)
+            return default;
+        var height = MathF.Min(MathF.Round(Height * Scale), area.Height);
+        if (height < 1 || area.Width < 1)
             return default;
         var part = area with { Y = isUpper ? area.Y + area.Height - height : area.Y, Height = height };
         return new(part, Fetch(own, part));
