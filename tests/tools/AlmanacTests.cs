@@ -19,8 +19,8 @@ public sealed class AlmanacTests
     public void Published_moments_are_met(string utc, CalendarEventType type)
     {
         var almanac = new Almanac(Tdb("2026-01-01"), Tdb("2027-01-01"));
-        var events = almanac.Seasons().Concat(almanac.EarthDistances()).Concat(almanac.OuterPlanets())
-            .Concat(almanac.InnerPlanets()).Concat(almanac.MoonDistances());
+        var events = almanac.Seasons().Concat(almanac.EarthApsides()).Concat(almanac.OuterPlanets())
+            .Concat(almanac.InnerPlanets()).Concat(almanac.MoonApsides());
         Assert.Contains(events, one => one.Type == type && Math.Abs(one.StartDate - Utc(utc)) < 5 * Minute);
     }
 
@@ -31,7 +31,7 @@ public sealed class AlmanacTests
     [InlineData("2027-01-03 02:33", "2027-07-05 05:06")]
     [InlineData("2028-01-05 12:28", "2028-07-03 22:18")]
     public void The_Earth_is_nearest_and_farthest_at_the_published_minute(string nearest, string farthest) =>
-        Assert.All(new Almanac(Tdb(nearest) - 10, Tdb(farthest) + 10).EarthDistances().OrderBy(static one => one.StartDate).Zip([nearest, farthest]),
+        Assert.All(new Almanac(Tdb(nearest) - 10, Tdb(farthest) + 10).EarthApsides().OrderBy(static one => one.StartDate).Zip([nearest, farthest]),
             static pair => Assert.Equal(Utc(pair.Second), pair.First.StartDate, 2 * Minute));
 
     [Theory]

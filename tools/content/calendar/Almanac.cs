@@ -4,7 +4,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.Content;
 
 /// <summary>Computes the dated events of Sun, Moon and planets.</summary>
-/// <remarks>Belongs to one thread. Looks at the span from one date to another, both TDB.</remarks>
+/// <remarks>Belongs to one thread. Looks from the middle of the Earth at the span from one date to another, both TDB; the events' own dates are UTC.</remarks>
 internal sealed class Almanac(double from, double to)
 {
     private const double Year = 365.2422;
@@ -35,6 +35,7 @@ internal sealed class Almanac(double from, double to)
 
     private readonly Geocentre _sky = new();
 
+    /// <summary>New and full Moons and both quarters, by the longitudes of Sun and Moon; a very near or far full Moon comes once more by that name.</summary>
     public IEnumerable<CalendarEvent> Phases()
     {
         foreach (var (phase, time) in Quarters(1))
@@ -45,7 +46,7 @@ internal sealed class Almanac(double from, double to)
         }
     }
 
-    /// <summary>Those of the Sun and of the Moon.</summary>
+    /// <summary>Those of the Sun and of the Moon, from their beginning to their end anywhere on the Earth.</summary>
     public IEnumerable<CalendarEvent> AllEclipses()
     {
         foreach (var (phase, time) in Quarters(2))
@@ -54,7 +55,8 @@ internal sealed class Almanac(double from, double to)
                 yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
     }
 
-    public IEnumerable<CalendarEvent> MoonDistances()
+    /// <summary>When the Moon is nearest and farthest in each of its months.</summary>
+    public IEnumerable<CalendarEvent> MoonApsides()
     {
         for (var half = (int)((from - Perigee) / AnomalisticMonth * 2) - 1; Perigee + (half * AnomalisticMonth / 2) < to + PerigeeDays; half++)
         {
@@ -65,6 +67,7 @@ internal sealed class Almanac(double from, double to)
         }
     }
 
+    /// <summary>Equinoxes and solstices: the Sun has come a quarter of its way from the equinox of the date.</summary>
     public IEnumerable<CalendarEvent> Seasons()
     {
         for (var quarter = 0; from + ((quarter - 1) * Year / 4) < to; quarter++)
@@ -82,14 +85,15 @@ internal sealed class Almanac(double from, double to)
         }
     }
 
-    public IEnumerable<CalendarEvent> EarthDistances()
+    /// <summary>When the Earth is nearest to the Sun and farthest from it.</summary>
+    public IEnumerable<CalendarEvent> EarthApsides()
     {
         foreach (var sign in (int[])[1, -1])
             foreach (var time in MomentSearch.Valleys(from, to, 20, time => _sky.DistanceOfSun(time) * sign))
                 yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
     }
 
-    /// <summary>Oppositions and conjunctions of the outer planets.</summary>
+    /// <summary>Oppositions and conjunctions of the outer planets, by longitude.</summary>
     public IEnumerable<CalendarEvent> OuterPlanets()
     {
         foreach (var (planet, perDay) in _outer)
@@ -101,7 +105,7 @@ internal sealed class Almanac(double from, double to)
             }
     }
 
-    /// <summary>Conjunctions and greatest elongations of Mercury and Venus.</summary>
+    /// <summary>Conjunctions of Mercury and Venus, by longitude, and when they stand farthest from the Sun.</summary>
     public IEnumerable<CalendarEvent> InnerPlanets()
     {
         foreach (var planet in (int[])[1, 2])

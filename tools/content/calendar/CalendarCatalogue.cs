@@ -45,7 +45,7 @@ internal static class CalendarCatalogue
         var (from, to) = (StartOf(first), StartOf(end));
         return ((Func<Almanac, IEnumerable<CalendarEvent>>[])
         [
-            almanac => almanac.Phases(), almanac => almanac.MoonDistances(), almanac => almanac.Seasons(), almanac => almanac.EarthDistances(),
+            almanac => almanac.Phases(), almanac => almanac.MoonApsides(), almanac => almanac.Seasons(), almanac => almanac.EarthApsides(),
             almanac => almanac.OuterPlanets(), almanac => almanac.InnerPlanets(), almanac => Showers(almanac, showers, first, end),
             _ => new Meetings(from, to).OfMoon(), _ => new Meetings(from, to).OfPlanets(),
         ]).AsParallel().SelectMany(kind => kind(new Almanac(from, to))).ToList();
