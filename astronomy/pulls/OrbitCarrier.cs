@@ -5,7 +5,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// Each step is taken by Stoermer's rule in 2, 4, 6 and more parts, from which follows where infinitely many would lead. Steps are chosen by their errors
 /// and so become short near the Sun and near a planet. Belongs to one thread.
 /// </remarks>
-/// <param name="pulls">Whoever carries several bodies shares them.</param>
+/// <param name="pulls">May serve the carriers of several bodies.</param>
 /// <param name="accuracy">Of a step, as a share of the distance from the Sun or the Earth.</param>
 public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
 {
@@ -14,7 +14,7 @@ public sealed class OrbitCarrier(Pulls pulls, double accuracy = 1e-12)
     /// <summary>A fifth of a second of arc, seen from the Sun or the Earth, whichever is nearer.</summary>
     private const double JoinAccuracy = 1e-6;
 
-    // Days. Whoever needs shorter steps, or so many, falls into something.
+    // Days. Whatever needs shorter steps, or so many, falls into something.
     private const double ShortestStep = 1e-4;
     private const int MostWaypoints = 20_000;
 

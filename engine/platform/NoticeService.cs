@@ -15,7 +15,7 @@ internal sealed class NoticeService : IDisposable
     // The bus may have to start the service first.
     private static readonly TimeSpan _longestAnswer = TimeSpan.FromSeconds(10);
 
-    // A busy desktop shows late what it was sent: whoever tells it in another way before that tells it twice.
+    // A busy desktop shows late what it was sent: told in another way before that, it would be told twice.
     private static readonly TimeSpan _longestShow = TimeSpan.FromMinutes(1);
 
     private readonly DBusConnection _bus;
@@ -63,7 +63,7 @@ internal sealed class NoticeService : IDisposable
     /// <param name="shown">Told the message's number before anything else is told of it.</param>
     public async Task<bool> Show(Notice notice, bool isKnown, Action<uint> shown)
     {
-        // Whoever comes first says what became of it: the answer, or the end of all patience.
+        // Whatever comes first says what became of it: the answer, or the end of all patience.
         var isOpen = 1;
         try
         {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostrel.Service.Media;
 
 /// <summary>Signs addresses of services that only answer who knows a shared key.</summary>
-/// <remarks>Whoever has a signed address may ask for a while: it never goes into a log or an event.</remarks>
+/// <remarks>A signed address opens the service to anybody for a while: it never goes into a log or an event.</remarks>
 public static class Authorization
 {
     /// <returns>Null without a key.</returns>

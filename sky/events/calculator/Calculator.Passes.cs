@@ -113,7 +113,7 @@ public sealed partial class Calculator
         }
         if (includeClippedPassesAtEnds)
         {
-            // Whoever stays up all the time has neither rise nor set.
+            // Whatever stays up all the time has neither rise nor set.
             if (rise > 0)
                 Offer(rise, end, end);
             else if (events.Count == 0 && IsPositive(function, jd))

@@ -35,7 +35,7 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     public double? CalcAltitude(CalendarEventObject? eventObject, double jd) =>
         Navigator != null && GetSkyObject(eventObject) is { } skyObject ? skyObject.GetCorrectedAltitude(jd, Navigator) : null;
 
-    /// <summary>Whoever isn't known stands on the horizon.</summary>
+    /// <summary>Whatever isn't known stands on the horizon.</summary>
     private Func<double, double> AltitudeOver(CalendarEventObject? eventObject, double altitude)
     {
         var (navigator, skyObject) = (Navigator, GetSkyObject(eventObject));
