@@ -1,6 +1,6 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Two lines for the half of a wide window that a panel leaves free.</summary>
+/// <summary>Two lines for the half of a wide window that a panel leaves free. No screen uses it.</summary>
 public class LandscapeTextControl : Control
 {
     public SpriteText? Title { get; set; }

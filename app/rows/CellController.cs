@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Lies over a row: taps go to its button, drags to the side to its swipe layer.</summary>
+/// <summary>Lies over a row: taps go to its button, drags to the side to its swipe layer. No screen uses it.</summary>
 public class CellController : Control
 {
     public Button? Button { get; set; }

@@ -3,6 +3,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Sums up below the date bar what tonight's list answers: place, time, magnitude, direction and kinds of objects.</summary>
+/// <remarks>The screen has all of it in <see cref="Summary"/>. No screen uses the lines and icons for each part, nor <see cref="Init"/>.</remarks>
 public class DateBarParams : Control
 {
     /// <summary>Of which kinds the icons tell whether they are shown.</summary>

@@ -1,6 +1,6 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Has round ends, and keeps the button within clear of them.</summary>
+/// <summary>Has round ends, and keeps the button within clear of them. No screen uses it.</summary>
 public sealed class VisibleTonightButtonContainer : Control
 {
     /// <summary>From the template.</summary>

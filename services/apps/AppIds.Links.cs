@@ -33,6 +33,7 @@ public sealed partial class AppIds
             return sold;
         }
 
+        // A scheme that one edition has may be that of the whole product: then the first edition in the list stands for all.
         var (scheme, self) = (SchemeByURL(url), SelfApp);
         var found = scheme.Length == 0 ? null : scheme == Self && self != null ? self
             : Array.Exists(_ourApps, app => app.Scheme == scheme) ? Array.Find(_ourApps, app => app.Scheme == scheme || app.BaseScheme == scheme) : null;

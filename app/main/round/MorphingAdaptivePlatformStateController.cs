@@ -1,6 +1,6 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A face whose icon people know in another form on Apple's systems.</summary>
+/// <summary>A face whose icon people know in another form on Apple's systems. No button uses it.</summary>
 public class MorphingAdaptivePlatformStateController : MorphingStateController
 {
     public AnimatedSprite IosMorphingAnimation { get; set; } = null!;

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky.Calendar;
 
-/// <summary>Knows nothing of any day, and says so at once.</summary>
+/// <summary>Knows nothing of any day, and says so at once. No screen uses it.</summary>
 public sealed class EmptyDayInfoProvider : IDayInfoProvider
 {
     public void GetEvents(SkyParams param, EventsCompletionHandler? completion) => completion?.Invoke(param, []);

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-/// <summary>Writes to the log what the program says of some objects.</summary>
+/// <summary>Writes to the log what the program says of some objects. Nothing calls it: it is there for who looks for a mistake.</summary>
 public static class DebugISkyObjectsInfoProvider
 {
     private const string Start = "SkyObjectsInfoProvider.PrintObject: ";

@@ -7,6 +7,7 @@ public sealed record DisplayedObjects
 {
     public TonightKind Kind { get; set; } = TonightKind.All;
 
+    // Screens ask for the first and the last of these; the others make the set whole.
     public bool MultiSkyObjectType => Kind == TonightKind.All;
     public bool Stars => Kind == TonightKind.Stars;
     public bool Constellations => Kind == TonightKind.Constellations;

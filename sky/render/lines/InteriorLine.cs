@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>A plain white line through given points.</summary>
+/// <summary>A plain white line through given points. The sky has none.</summary>
 public sealed class InteriorLine : StaticLine
 {
     private static readonly PropertyId _lineColorId = "_LineColor", _lineWidthId = "_LineWidth";
