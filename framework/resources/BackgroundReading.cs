@@ -2,7 +2,7 @@ namespace Ostrel;
 
 /// <summary>Reads pictures and meshes on workers. What nobody has taken when the program ends is disposed then.</summary>
 /// <remarks>Belongs to the main thread.</remarks>
-internal static class BackgroundReading
+public static class BackgroundReading
 {
     // A file is read in no time; an address may not answer.
     private const int PatienceMilliseconds = 1000;

@@ -93,7 +93,7 @@ public sealed partial class DataProvider : IDataProvider
         if (!DataHelper.IsPhotoValid(id))
             return null;
         var path = DataHelper.ImagePath(id, type);
-        var texture = await Task.Run(() => PictureFile.Read(path));
+        var texture = await Read(() => PictureFile.Read(path));
         texture?.Name = id + DataHelper.ImageFilePostfix(type);
         return texture;
     }
@@ -102,10 +102,14 @@ public sealed partial class DataProvider : IDataProvider
     {
         if (!DataHelper.IsPhotoValid(id))
             return default;
-        var folder = DataHelper.PhotoFolderPath(id);
-        var found = await Task.Run(() => (PictureFile.ReadThumbnail(folder, width, height), MetadataProvider.Load<OtherMetadata>(folder).IsFavorite));
-        found.Item1?.Name = id + "_thumbnail";
-        return found;
+        var (folder, isFavorite) = (DataHelper.PhotoFolderPath(id), false);
+        var thumbnail = await Read(() =>
+        {
+            isFavorite = MetadataProvider.Load<OtherMetadata>(folder).IsFavorite;
+            return PictureFile.ReadThumbnail(folder, width, height);
+        });
+        thumbnail?.Name = id + "_thumbnail";
+        return (thumbnail, isFavorite);
     }
 
     public void Finish()
@@ -145,6 +149,20 @@ public sealed partial class DataProvider : IDataProvider
         _writing.RemoveAll(static one => one.IsCompleted);
         _writing.Add(writing);
         return writing;
+    }
+
+    /// <summary>When the program ends meanwhile, nobody gets the picture, and it is let go.</summary>
+    private static async Task<Texture?> Read(Func<Texture?> read)
+    {
+        var reading = BackgroundReading.Start(() => Engine.IsOver ? null : read());
+        try
+        {
+            return await reading;
+        }
+        finally
+        {
+            BackgroundReading.Take(reading);
+        }
     }
 
     private static PictureFile? Taken(Texture? texture) => texture == null ? null : new PictureFile(texture);

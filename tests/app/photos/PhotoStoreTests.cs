@@ -52,6 +52,18 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.True(copy.IsCompletedSuccessfully);
     }
 
+    [Fact]
+    public void A_photo_that_is_read_while_the_program_ends_is_let_go()
+    {
+        using var picture = Picture(400, 300);
+        var id = Done(_store.CreatePhoto(picture, null, default, 20, 20));
+        var living = Texture.Living;
+        _ = _store.LoadImage(id, TextureType.Image);
+        _ = _store.LoadThumbnail(id, 64, 64);
+        _stage.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => Texture.Living == living, Stage.Patience));
+    }
+
     /// <summary>Files get lost, and older ones don't know all settings.</summary>
     [Fact]
     public void What_a_photo_doesnt_tell_is_as_in_a_new_profile()
