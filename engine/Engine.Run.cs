@@ -224,6 +224,8 @@ public static partial class Engine
     private static void End()
     {
         IsOver = true;
+        // What workers have read since the last frame still comes to who wanted it.
+        PostedActions.Run();
         FrameHooks.Tell(Hooks.Quit);
         Preferences.Save();
         Reset();

@@ -86,8 +86,12 @@ public static class Resources
         else if (Find<T>(path) is { } read)
             ResourceQueue.Add(() =>
             {
-                var resource = read();
-                Engine.MainThread.Post(_ => End(resource), null);
+                // When the program ends meanwhile, nobody takes it.
+                var resource = Engine.IsOver ? null : read();
+                if (Engine.IsOver)
+                    (resource as IDisposable)?.Dispose();
+                else
+                    Engine.MainThread.Post(_ => End(resource), null);
             }, urgent);
         else
             End(null);
