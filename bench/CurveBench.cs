@@ -35,7 +35,11 @@ internal static class CurveBench
                 sky.Viewer.LookAt(sky.Planet(body).GetDirection(sky.Viewer, jd, sky.Core.Navigator));
             sky.Stage.Step(60);
             var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
-            var (usual, slowest, steady, before, after) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue, long.MaxValue);
+            var usual = double.MaxValue;
+            var slowest = double.MaxValue;
+            var steady = double.MaxValue;
+            var before = long.MaxValue;
+            var after = long.MaxValue;
             for (var round = 0; round < Rounds; round++)
             {
                 var bare = Measure(sky);

@@ -30,7 +30,13 @@ internal static class InterfaceBench
         Dispatcher.Instance!.Ensure();
         var root = BaseInterface.Create<BaseInterface>();
         var text = new SceneObject("Text", root.SceneObject).Add<SpriteText>(it =>
-            (it.Font, it.BaseCharacterSize, it.Multiline, it.HasVerticalLimit, it.DesignSize) = (InterfaceFonts.Regular, 16, true, false, new(600, 400)));
+        {
+            it.Font = InterfaceFonts.Regular;
+            it.BaseCharacterSize = 16;
+            it.Multiline = true;
+            it.HasVerticalLimit = false;
+            it.DesignSize = new(600, 400);
+        });
         var number = 0;
         foreach (var (length, limit) in (ReadOnlySpan<(int, double)>)[(2_000, 2e6), (20_000, 25e6)])
         {

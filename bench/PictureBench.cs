@@ -41,7 +41,11 @@ internal static class PictureBench
         var globe = new SceneObject("Moon") { Layer = layer, LocalScale = new(32 << lod) };
         globe.Add<MeshRenderer>();
         var loader = globe.Add<LodResourceLoaderObject>();
-        (loader.MeshPath, loader.TexturesPath, loader.Shaders, loader.IsAutoLoad, loader.NeededLOD) = ("Planets/Default", Moon, ["ball"], true, () => lod);
+        loader.MeshPath = "Planets/Default";
+        loader.TexturesPath = Moon;
+        loader.Shaders = ["ball"];
+        loader.IsAutoLoad = true;
+        loader.NeededLOD = () => lod;
         var longest = 0.0;
         for (var shown = 0; shown < 5; shown += loader.IsReady() ? 1 : 0)
         {

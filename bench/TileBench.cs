@@ -55,7 +55,12 @@ internal static class TileBench
 
     private static (double Best, double Own, double Arrival, long Bytes, int Last) Measure(RunningSky sky, int frames)
     {
-        var (best, least, arrival, bytes, last, held) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue, 0, Held());
+        var best = double.MaxValue;
+        var least = double.MaxValue;
+        var arrival = double.MaxValue;
+        var bytes = long.MaxValue;
+        var last = 0;
+        var held = Held();
         for (var i = 0; i < frames; i++)
         {
             Aim(sky, Field);

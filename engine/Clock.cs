@@ -5,7 +5,14 @@ public static class Clock
 {
     private const double LongestDelta = 0.25;
 
-    static Clock() => Engine.OnReset(() => (Delta, Frame, Game, SinceScene, Real) = (0, 0, 0, 0, 0));
+    static Clock() => Engine.OnReset(() =>
+    {
+        Delta = 0;
+        Frame = 0;
+        Game = 0;
+        SinceScene = 0;
+        Real = 0;
+    });
 
     /// <summary>Seconds of this frame, at most 0.25.</summary>
     public static float Delta { get; private set; }

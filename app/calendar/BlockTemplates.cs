@@ -13,7 +13,11 @@ internal static class BlockTemplates
         (block.Anchor, block.MoonPhaseControl) = ([BOTH_SIDE, MAX_SIDE], new SceneObject("picture", root).Add<MoonPhasePhotoControl>(picture =>
         {
             picture.Material = Resources.Load<Material>("Materials/Interface/picture");
-            (picture.Anchor, picture.UvWidth, picture.UvHeight, picture.UvSize, picture.Alpha) = ([CENTER, MAX_SIDE], 1, 1, new(1), 0);
+            picture.Anchor = [CENTER, MAX_SIDE];
+            picture.UvWidth = 1;
+            picture.UvHeight = 1;
+            picture.UvSize = new(1);
+            picture.Alpha = 0;
         }));
         (block.Phase, block.Age) = (AddFact(root, "phase", false), AddFact(root, "age", false));
 
@@ -113,22 +117,38 @@ internal static class BlockTemplates
         table.AddLine("above", MAX_SIDE);
         table.AddLine("below");
         table.AddText("title", "%%CALENDAR_VISIBILITY_TWILIGHT_TITLE%%", "SecondaryTextColor", "SectionSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 18), new(0, 8), HorizontalAlignment.Center));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 18);
+            text.BorderMax = new(0, 8);
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+        });
         var periods = new PeriodControl[titles.Length];
         for (var i = 0; i < titles.Length; i++)
         {
             var column = i;
             table.AddText(titles[i], $"%%CALENDAR_VISIBILITY_{titles[i]}_TWILIGHT_TITLE%%", "SecondaryTextColor", "CaptionSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
-                    ([RATIO, MAX_SIDE], new(1, Caption), new(column, 0), new(0, 32), HorizontalAlignment.Center, SmallestCaption));
+            {
+                text.Anchor = [RATIO, MAX_SIDE];
+                text.DesignSize = new(1, Caption);
+                text.BorderMin = new(column, 0);
+                text.BorderMax = new(0, 32);
+                text.HorizontalAlignment = HorizontalAlignment.Center;
+                text.MinCharacterSize = SmallestCaption;
+            });
             periods[i] = AddPeriod(table, "period", false);
             (periods[i].BorderMin, periods[i].BorderMax) = (default, new(0, 32 + Caption + 4));
         }
 
         block.Twilights = table.Add<Twilights>(it =>
-            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.Periods) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 84), new(titles.Length, 84), new(Side, 0), periods));
+        {
+            it.Anchor = [BOTH_SIDE, MAX_SIDE];
+            it.DesignSize = new(0, 84);
+            it.InitialSize = new(titles.Length, 84);
+            it.BorderMin = new(Side, 0);
+            it.Periods = periods;
+        });
     }
 
     private static AnchorRule Column(bool isRight) => isRight ? MAX_SIDE : MIN_SIDE;
@@ -153,8 +173,13 @@ internal static class BlockTemplates
             (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.MinCharacterSize) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment, SmallestCaption));
         var value = home.AddText("value", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 11));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, Line);
+            text.BorderMax = new(0, Caption);
+            text.HorizontalAlignment = alignment;
+            text.MinCharacterSize = 11;
+        });
         return home.Add<MoonTextBlockWithoutIcon>(fact =>
         {
             Place(fact, isRight, Caption + Line);
@@ -193,8 +218,11 @@ internal static class BlockTemplates
         var value = new SceneObject("text", home);
         var text = new SceneObject("time", value).Add<IndexedHrefText>(it =>
         {
-            (it.Font, it.ColorTag, it.CharacterSizeTag, it.RichText, it.Anchor) =
-                (InterfaceFonts.Regular, "TextColor", "TextSize", true, [BOTH_SIDE, BOTH_SIDE]);
+            it.Font = InterfaceFonts.Regular;
+            it.ColorTag = "TextColor";
+            it.CharacterSizeTag = "TextSize";
+            it.RichText = true;
+            it.Anchor = [BOTH_SIDE, BOTH_SIDE];
             it.SceneObject.Add<HrefAnalyzer>();
         });
         var dash = new SceneObject("dash", value).Add<Sprite>(line =>

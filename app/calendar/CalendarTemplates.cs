@@ -84,7 +84,11 @@ internal static class CalendarTemplates
         {
             (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.ButtonSpace) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(0, PanelParts.ContentTop), Space);
-            (bar.PrevButton, bar.NextButton, bar.DateButton, bar.ResetButton, bar.TitleText) = (prev, next, dateButton, reset, title);
+            bar.PrevButton = prev;
+            bar.NextButton = next;
+            bar.DateButton = dateButton;
+            bar.ResetButton = reset;
+            bar.TitleText = title;
         });
 
         ButtonDisabled AddIconButton(string icon)
@@ -159,7 +163,11 @@ internal static class CalendarTemplates
         cell.MoonPhaseControl = new SceneObject("moon", cell.AnimControl.SceneObject).Add<MoonPhaseControl>(moon =>
         {
             moon.Material = Resources.Load<Material>("Materials/CalendarMoon");
-            (moon.Anchor, moon.UvWidth, moon.UvHeight, moon.UvSize, moon.ColorTag) = ([CENTER, MAX_SIDE], 1, 1, new(1), "CalendarMoon");
+            moon.Anchor = [CENTER, MAX_SIDE];
+            moon.UvWidth = 1;
+            moon.UvHeight = 1;
+            moon.UvSize = new(1);
+            moon.ColorTag = "CalendarMoon";
         }));
 
     [Resource("Templates/Calendar/RingsCell")]
@@ -218,7 +226,13 @@ internal static class CalendarTemplates
         var home = new SceneObject("chart", parent);
         var (rings, bars) = (AddButton("rings"), AddButton("bars"));
         return home.Add<TwoStateControl>(it =>
-            (it.Anchor, it.DesignSize, it.BorderMax, it.FirstControl, it.SecondControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(Space, 6), rings, bars));
+        {
+            it.Anchor = [MAX_SIDE, MAX_SIDE];
+            it.DesignSize = new(Target);
+            it.BorderMax = new(Space, 6);
+            it.FirstControl = rings;
+            it.SecondControl = bars;
+        });
 
         Button AddButton(string icon)
         {

@@ -53,7 +53,13 @@ internal static class ObjectInfoCardTemplate
         // The Milky Way shines through the time machine's own surface.
         machine.SceneObject.Parent!.AddShape("surface", "round-16", "PanelColor").SceneObject.LocalPosition = new(0, 0, 8);
         root.Add<SpaceInfoCard>(card =>
-            (card.Anchor, card.MouseControl, card.Space, card.TimeProvider, card.TimeMachine) = ([BOTH_SIDE, BOTH_SIDE], true, space, clock, machine));
+        {
+            card.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            card.MouseControl = true;
+            card.Space = space;
+            card.TimeProvider = clock;
+            card.TimeMachine = machine;
+        });
     }
 
     /// <summary>It always shows its full view, at the upper edge of its room.</summary>
@@ -78,8 +84,13 @@ internal static class ObjectInfoCardTemplate
         var home = new SceneObject("picture", header.SceneObject);
         var place = header.IconContainer!;
         var sprite = home.Add<Sprite>(its =>
-            (its.Anchor, its.DesignSize, its.BorderMin, its.ColorTag, its.RoundPixel) =
-                ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin, "PictureColor", true));
+        {
+            its.Anchor = [MIN_SIDE, CENTER];
+            its.DesignSize = place.DesignSize;
+            its.BorderMin = place.BorderMin;
+            its.ColorTag = "PictureColor";
+            its.RoundPixel = true;
+        });
         return home.Add<ObjectPicture>(picture => (picture.Sprite, picture.Substitute) = (sprite, place));
     }
 
@@ -156,8 +167,13 @@ internal static class ObjectInfoCardTemplate
         var eventList = Rows("InfoEventList").Create(eventsRoom).Get<InfoEventList>()!;
         eventList.Anchor = [BOTH_SIDE, MAX_SIDE];
         var message = eventsRoom.AddText("message", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, MessageHeight), new(Margin, 0), new(Margin, 0), true));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, MessageHeight);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 0);
+            text.Multiline = true;
+        });
         var (allEvents, noBell) = AddFoot(eventsRoom);
         noBell.SceneObject.Active = false;
         var events = eventsRoom.Add<InfoEventListContainer>(its =>

@@ -74,7 +74,11 @@ internal sealed class FactsList : ListControl
         fact.Add<HrefAnalyzer>();
         fact.Add<SpriteText>(text =>
         {
-            (text.Font, text.CharacterSizeTag, text.ColorTag, text.RichText, text.Multiline) = (InterfaceFonts.Regular, "TextSize", "TextColor", true, true);
+            text.Font = InterfaceFonts.Regular;
+            text.CharacterSizeTag = "TextSize";
+            text.ColorTag = "TextColor";
+            text.RichText = true;
+            text.Multiline = true;
             (text.Anchor, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new((_width * TitleShare) + Margin, RowGap / 2), new(Margin, RowGap / 2));
             text.Text = words;
             text.OpenHref += (_, link) =>

@@ -68,7 +68,11 @@ internal static class PickerDialogTemplates
             : lines.Add("coordinates");
         alert.IntervalText = content.AddText("interval", "", "SecondaryTextColor", before: text =>
         {
-            (text.Anchor, text.DesignSize, text.Multiline, text.RichText, text.MinCharacterSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), true, true, 13);
+            text.Anchor = [BOTH_SIDE, MIN_SIDE];
+            text.DesignSize = new(0, 40);
+            text.Multiline = true;
+            text.RichText = true;
+            text.MinCharacterSize = 13;
             text.BorderMin = new(0, 60);
         });
 
@@ -84,7 +88,12 @@ internal static class PickerDialogTemplates
 
         SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
             content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.HorizontalAlignment, text.BorderMin, text.BorderMax) =
-                ([BOTH_SIDE, MIN_SIDE], new(0, 20), side, new(0, bottom), new(right, 0)));
+            {
+                text.Anchor = [BOTH_SIDE, MIN_SIDE];
+                text.DesignSize = new(0, 20);
+                text.HorizontalAlignment = side;
+                text.BorderMin = new(0, bottom);
+                text.BorderMax = new(right, 0);
+            });
     }, Wide);
 }

@@ -13,14 +13,24 @@ internal static class FavoritesTemplates
         var time = root.Add<Sky.TimeProvider>();
         var column = root.AddColumnBelowTabs();
         var title = column.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, TitleHeight);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 0);
+        });
         var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, TitleHeight));
         var hint = room.SceneObject.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100))).SceneObject;
         hint.AddIcon("icon", "star", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var description = hint.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Multiline, text.HorizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+        {
+            text.Multiline = true;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 64);
+            text.BorderMax = new(0, 36);
+        });
         var list = room.SceneObject.AddSortedList<FavoritesList>(it => it.DescriptionText = description);
         list.MaxInset = InterfaceScript.ListInset;
         root.Add<FavoritesView>(panel => (panel.Anchor, panel.TimeProvider, panel.Title, panel.List) = ([BOTH_SIDE, BOTH_SIDE], time, title, list));

@@ -33,8 +33,12 @@ internal static class GraphTemplates
         }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.ColorTag, line.RoundPixel) =
-                ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
+            line.Anchor = [CENTER, BOTH_SIDE];
+            line.DesignSize = new(2, 0);
+            line.BorderMin = _below;
+            line.BorderMax = _above;
+            line.ColorTag = "AccentColor";
+            line.RoundPixel = true;
         });
         var graph = surface.Add<GraphControl>(it =>
         {

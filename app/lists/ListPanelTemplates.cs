@@ -17,8 +17,13 @@ internal static class ListPanelTemplates
             (panel.Anchor, panel.TimeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
             var column = root.AddColumnBelowTabs();
             panel.Title = column.AddText("title", "", "TextColor", "TitleSize", title =>
-                (title.Font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
-                    (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
+            {
+                title.Font = InterfaceFonts.Bold;
+                title.Anchor = [BOTH_SIDE, MAX_SIDE];
+                title.DesignSize = new(0, TitleHeight);
+                title.BorderMin = new(Margin, 0);
+                title.BorderMax = new(Margin, 0);
+            });
             panel.Comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
                 (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                     ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));

@@ -27,8 +27,11 @@ public static class SortedListTemplates
         var made = Resources.Load<Template>("Templates/Interface/Tabs")!.Create(parent);
         made.Name = name;
         var tabs = made.Get<AnimatedTabControl>()!;
-        (tabs.Anchor, tabs.DesignSize, tabs.SeparatorsOn, tabs.ColorOn, tabs.ColorOff) =
-            ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), false, "TextColor", "SecondaryTextColor");
+        tabs.Anchor = [BOTH_SIDE, MAX_SIDE];
+        tabs.DesignSize = new(0, TabHeight);
+        tabs.SeparatorsOn = false;
+        tabs.ColorOn = "TextColor";
+        tabs.ColorOff = "SecondaryTextColor";
         made.Find("back")?.Get<Colored>()?.ColorTag = "CardColor";
         tabs.GetChildRecursively<Sprite9>("look")?.ColorTag = "ButtonColor";
         before?.Invoke(tabs);

@@ -49,8 +49,15 @@ internal static class LocationTemplates
         });
         var (nothing, coordinates) = AddOtherWay(room);
         var control = new SceneObject("search", root).Add<LocationSearchControl>(it =>
-            (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton, it.NothingFound, it.Coordinates) =
-                (field, cancel, animator, list, save, nothing, coordinates));
+        {
+            it.EditText = field;
+            it.Cancel = cancel;
+            it.Animator = animator;
+            it.LocationList = list;
+            it.SaveButton = save;
+            it.NothingFound = nothing;
+            it.Coordinates = coordinates;
+        });
         root.Add<LocationSearchPanel>(panel => (panel.Anchor, panel.Title, panel.SearchControl) = ([BOTH_SIDE, BOTH_SIDE], title, control));
     }
 
@@ -81,8 +88,13 @@ internal static class LocationTemplates
         var form = new SceneObject("form", room);
         var entry = CoordinateTemplates.AddEntry<NxProCoordinateValidatorDMS>(form, 0);
         var error = form.AddText("error", "", "AlertRequiredField", "CaptionSize", text =>
-            (text.Anchor, text.Multiline, text.DesignSize, text.BorderMin, text.BorderMax) =
-                ([BOTH_SIDE, MAX_SIDE], true, new(0, ErrorHeight), new(Side, 0), new(Side, entry.DesignSize.Y - 8)));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.Multiline = true;
+            text.DesignSize = new(0, ErrorHeight);
+            text.BorderMin = new(Side, 0);
+            text.BorderMax = new(Side, entry.DesignSize.Y - 8);
+        });
         var zone = AddZone(form, entry.DesignSize.Y + ErrorHeight - 8);
         var whole = form.Add<Control>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, zone.BorderMax.Y + zone.DesignSize.Y + 12)));
 
@@ -108,8 +120,13 @@ internal static class LocationTemplates
         const float Inside = 16;
         var card = home.AddShape("info", "round-16", "CardColor").SceneObject;
         var title = card.AddText("title", "", before: text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 24), new(Inside, 0), new(Inside, Inside)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 24);
+            text.BorderMin = new(Inside, 0);
+            text.BorderMax = new(Inside, Inside);
+        });
         var lines = new LocationInfoLine[4];
         for (var i = 0; i < lines.Length; i++)
         {
@@ -119,8 +136,14 @@ internal static class LocationTemplates
             var right = line.AddText("right", "",
                 before: text => (text.HorizontalAlignment, text.MinCharacterSize, text.BorderMin) = (HorizontalAlignment.Right, 13, new(120, 0)));
             lines[i] = line.Add<LocationInfoLine>(it =>
-                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Left, it.Right) =
-                    ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(Inside, 0), new(Inside, top), left, right));
+            {
+                it.Anchor = [BOTH_SIDE, MAX_SIDE];
+                it.DesignSize = new(0, LineHeight);
+                it.BorderMin = new(Inside, 0);
+                it.BorderMax = new(Inside, top);
+                it.Left = left;
+                it.Right = right;
+            });
         }
 
         var height = Inside + 32 + (lines.Length * LineHeight) + 12;
@@ -129,7 +152,11 @@ internal static class LocationTemplates
             card.SetParent(info.SceneObject);
             (info.Anchor, info.DesignSize, info.BorderMin, info.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, height), new(Side, 0), new(Side, 0));
             info.ShortHeight = (2 * Inside) + 24;
-            (info.Title, info.TimeZone, info.Latitude, info.Longitude, info.Elevation) = (title, lines[0], lines[1], lines[2], lines[3]);
+            info.Title = title;
+            info.TimeZone = lines[0];
+            info.Latitude = lines[1];
+            info.Longitude = lines[2];
+            info.Elevation = lines[3];
         });
     }
 
@@ -231,7 +258,11 @@ internal static class LocationTemplates
         return home.Add<LocationCoordinateTimeZone>(it =>
         {
             (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 2 * RowHeight), new(0, top));
-            (it.SwitcherText, it.TimezoneText, it.TimezoneName, it.DateText, it.TimeText) = (label, title, name, date, time);
+            it.SwitcherText = label;
+            it.TimezoneText = title;
+            it.TimezoneName = name;
+            it.DateText = date;
+            it.TimeText = time;
             (it.TimezoneSwitcher, it.TimezoneButton) = (switcher, button);
         });
 

@@ -19,7 +19,11 @@ internal static class MainScreenTemplate
         return home.Add<MainScreenControlsRoot>(its =>
         {
             its.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (its.InterfacePart, its.TimeMachine, its.FastSettings, its.MainButtonsBar, its.FloatingButton) = (column, machine, quick, bar, button);
+            its.InterfacePart = column;
+            its.TimeMachine = machine;
+            its.FastSettings = quick;
+            its.MainButtonsBar = bar;
+            its.FloatingButton = button;
         });
     }
 

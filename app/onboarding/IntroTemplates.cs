@@ -96,10 +96,18 @@ internal static class IntroTemplates
     {
         const float Corner = 16;
         sprite.ShowShape("round-16");
-        (sprite.MaskUvLeft, sprite.MaskUvTop, sprite.MaskUvWidth, sprite.MaskUvHeight, sprite.MaskUvSize) =
-            (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize);
+        sprite.MaskUvLeft = sprite.UvLeft;
+        sprite.MaskUvTop = sprite.UvTop;
+        sprite.MaskUvWidth = sprite.UvWidth;
+        sprite.MaskUvHeight = sprite.UvHeight;
+        sprite.MaskUvSize = sprite.UvSize;
         (sprite.MaskBorderLeft, sprite.MaskBorderRight, sprite.MaskBorderTop, sprite.MaskBorderBottom) = (Corner, Corner, Corner, Corner);
-        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize, sprite.Borders) = (0, 0, 1, 1, Vector2.One, 0);
+        sprite.UvLeft = 0;
+        sprite.UvTop = 0;
+        sprite.UvWidth = 1;
+        sprite.UvHeight = 1;
+        sprite.UvSize = Vector2.One;
+        sprite.Borders = 0;
         sprite.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/icons@2"));
         (sprite.Material, sprite.ColorTag) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor");
     }
@@ -160,8 +168,13 @@ internal static class IntroTemplates
         (sample.Anchor, sample.BorderMin, sample.BorderMax) = ([side, MAX_SIDE], default, default);
         var hint = new SceneObject("hint", home);
         var text = hint.AddText("text", "", "SecondaryTextColor", before: it =>
-            (it.Anchor, it.Multiline, it.ShouldResizeToFit, it.HorizontalAlignment, it.MinCharacterSize) =
-                ([BOTH_SIDE, MAX_SIDE], true, true, HorizontalAlignment.Center, 13));
+        {
+            it.Anchor = [BOTH_SIDE, MAX_SIDE];
+            it.Multiline = true;
+            it.ShouldResizeToFit = true;
+            it.HorizontalAlignment = HorizontalAlignment.Center;
+            it.MinCharacterSize = 13;
+        });
         var block = hint.Add<TextBlock>(it => (it.Anchor, it.Caption, it.MaxWidth) = ([BOTH_SIDE, MAX_SIDE], text, 560));
         var fitter = home.Add<ContentFitter>(it => (it.Anchor, it.MainControl, it.Caption) = ([BOTH_SIDE, MAX_SIDE], sample, block));
         return (fitter, sample, block);

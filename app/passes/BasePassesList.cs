@@ -102,7 +102,11 @@ public abstract class BasePassesList : ListControl
         // Rows say "today", and times are those of the place.
         ContentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(NowJd, zone) || day != DayFrom
             || !Equals(fromParam.TimeZone, FromParam.TimeZone);
-        (_objectInfoProvider, FromParam, NowJd, DayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
+        _objectInfoProvider = objectInfoProvider;
+        FromParam = fromParam;
+        NowJd = TimeUtils.GetNowJD();
+        DayFrom = day;
+        _visibleOnly = visiblePassesOnly;
         _clock.Start(new(NowJd, fromParam));
         var epoch = Satellite.Of(objectInfoProvider.CurrentObject)?.EpochJd;
         if (SkyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(SkyObject) || _requestParam != day || _requestEpoch != epoch)

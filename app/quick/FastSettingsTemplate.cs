@@ -180,8 +180,14 @@ internal static class FastSettingsTemplate
             (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) = ([MIN_SIDE, MAX_SIDE], new(0, TileHeight), true, variants));
 
         static void AddLine(SceneObject face, string name, string text, string color, float top) => face.AddText(name, text, color, "CaptionSize", line =>
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.HorizontalAlignment, line.MinCharacterSize) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center, 11));
+        {
+            line.Anchor = [BOTH_SIDE, MAX_SIDE];
+            line.DesignSize = new(0, 18);
+            line.BorderMin = new(2, 0);
+            line.BorderMax = new(2, top);
+            line.HorizontalAlignment = HorizontalAlignment.Center;
+            line.MinCharacterSize = 11;
+        });
     }
 
     private static (string, string, string)[] CurveIcons() =>

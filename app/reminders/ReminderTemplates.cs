@@ -62,8 +62,14 @@ internal static class ReminderTemplates
         texts.Add<Control>(area => (area.Anchor, area.BorderMin, area.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TextLeft, 0), new(TextRight, 0)));
         cell.Object = AddLine(texts, "object", 12, "SecondaryTextColor");
         cell.Title = texts.AddText("title", "", "TextColor", "TextSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMin = new(isAutomatic ? MarkSpace : 0, 0);
+            text.BorderMax = new(0, 29);
+            text.MinCharacterSize = 13;
+        });
         (cell.Time, cell.Location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 86, "TextColor"));
         cell.Time.MinCharacterSize = 11;
 
@@ -99,11 +105,22 @@ internal static class ReminderTemplates
         var home = hint.SceneObject;
         home.AddIcon("icon", "bell-off", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         home.AddText("title", "%%EMPTY_NOTIFICATIONS_LIST_TITLE%%", "TextColor", "TextSize", text =>
-            (text.Font, text.HorizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax, text.MinCharacterSize) =
-                (InterfaceFonts.Bold, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, 32), 13));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMax = new(0, 32);
+            text.MinCharacterSize = 13;
+        });
         home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Multiline, text.HasVerticalLimit, text.HorizontalAlignment, text.Anchor, text.BorderMax) =
-                (true, false, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 60)));
+        {
+            text.Multiline = true;
+            text.HasVerticalLimit = false;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.BorderMax = new(0, 60);
+        });
         return hint;
     }
 }

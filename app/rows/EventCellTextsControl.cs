@@ -28,8 +28,12 @@ public class EventCellTextsControl : RowTextsControl
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag)
     {
-        (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _here) =
-            (calendarEvent, dataFormatter, nowParam, comment ?? "", objectsTextColorTag, null);
+        _calendarEvent = calendarEvent;
+        _dataFormatter = dataFormatter;
+        _nowParam = nowParam;
+        _comment = comment ?? "";
+        _objectsTextColorTag = objectsTextColorTag;
+        _here = null;
         RenewTexts();
     }
 

@@ -33,7 +33,11 @@ public partial class ObjectCellTextsControl : RowTextsControl
         (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
         SearchItem.SearchText? searchText, string? comment)
     {
-        (_skyObject, _navigator, _infoProvider, _currentParam, _nowParam) = (skyObject, navigator, infoProvider, currentParam, nowParam);
+        _skyObject = skyObject;
+        _navigator = navigator;
+        _infoProvider = infoProvider;
+        _currentParam = currentParam;
+        _nowParam = nowParam;
         (_startDate, _endDate, _searchText, _comment) = (startDate, endDate, searchText, comment);
         RenewTexts();
     }

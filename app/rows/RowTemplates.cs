@@ -98,8 +98,13 @@ internal static class RowTemplates
     private static void SectionHeader(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "SectionSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(IconLeft, 4), new(IconLeft, 0)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MIN_SIDE];
+            text.DesignSize = new(0, 18);
+            text.BorderMin = new(IconLeft, 4);
+            text.BorderMax = new(IconLeft, 0);
+        });
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
 

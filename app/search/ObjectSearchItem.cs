@@ -103,7 +103,13 @@ public sealed class ObjectSearchItem : SearchItem
     /// <param name="skyObjectReplace">The object as it now is.</param>
     public void Reset(SkyObject? skyObjectReplace = null)
     {
-        (Initialized, _priority, _isWellKnown, _name, _displayName, _comment, base.ItemImage) = (false, null, null, null, null, null, null);
+        Initialized = false;
+        _priority = null;
+        _isWellKnown = null;
+        _name = null;
+        _displayName = null;
+        _comment = null;
+        base.ItemImage = null;
         if (skyObjectReplace != null)
             SkyObject = skyObjectReplace;
     }

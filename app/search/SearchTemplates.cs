@@ -68,8 +68,13 @@ internal static class SearchTemplates
     private static SearchTabControl AddTabControl(SceneObject home)
     {
         var title = home.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, TitleHeight);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 0);
+        });
         var bar = new SceneObject("bar", home)
             .Add<Control>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), new(0, TitleHeight)));
         var (field, cancel) = AddField(bar.SceneObject);
@@ -104,7 +109,11 @@ internal static class SearchTemplates
         return home.Add<SearchTabControl>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (it.Title, it.EditText, it.Cancel, it.TagList, it.SortingTab) = (title, field, cancel, words, tabs);
+            it.Title = title;
+            it.EditText = field;
+            it.Cancel = cancel;
+            it.TagList = words;
+            it.SortingTab = tabs;
             (it.SearchList, it.CommentText, it.SearchTabAnimation) = (list, comment, animation);
         });
 
@@ -138,7 +147,12 @@ internal static class SearchTemplates
         var room = home.AddFilling<Control>("comment", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(240, 100))).SceneObject;
         room.AddIcon("icon", "offline", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         return room.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Multiline, text.HorizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+        {
+            text.Multiline = true;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 64);
+            text.BorderMax = new(0, 36);
+        });
     }
 }

@@ -72,8 +72,14 @@ public partial class CalendarSpinner : Control
             Measure();
         _endlessList = new EndlessList(Size(true).X, segmentWidth, position);
 
+        _mode = mode;
+        _amPm = amPm;
+        _centerDate = centerDate;
+        _resetContent = true;
+        _shown = (0, -1);
+
         // On a covered screen the width may be that of another scale: the next layout measures anew.
-        (_mode, _amPm, _centerDate, _resetContent, _shown, _prevSize) = (mode, amPm, centerDate, true, (0, -1), Vector2.Zero);
+        _prevSize = Vector2.Zero;
     }
 
     public override void OnLayout()

@@ -64,8 +64,11 @@ internal static class TimeMachineTemplates
         var mark = new SceneObject("mark", spinner.SceneObject) { LocalPosition = new(0, 0, -2) }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMax, line.ColorTag, line.RoundPixel) =
-                ([CENTER, MAX_SIDE], new(2, 16), new(0, MarkTop - TopRow), "AccentColor", true);
+            line.Anchor = [CENTER, MAX_SIDE];
+            line.DesignSize = new(2, 16);
+            line.BorderMax = new(0, MarkTop - TopRow);
+            line.ColorTag = "AccentColor";
+            line.RoundPixel = true;
         });
         var words = AddWords(spinner);
         var (container, tabs) = AddTabs(root);
@@ -154,7 +157,12 @@ internal static class TimeMachineTemplates
         var tabs = row.Add<TimeTabControl>(its =>
         {
             its.Anchor = [CENTER, BOTH_SIDE];
-            (its.Year, its.Month, its.Day, its.Hour, its.Minute, its.Second) = (fields[0], fields[1], fields[2], fields[3], fields[4], fields[5]);
+            its.Year = fields[0];
+            its.Month = fields[1];
+            its.Day = fields[2];
+            its.Hour = fields[3];
+            its.Minute = fields[4];
+            its.Second = fields[5];
             ((its.Colon1, its.Colon2), its.AmPm) = (colons, half);
         });
         var open = new SceneObject("open", home) { LocalPosition = new(0, 0, -1) }.Add<Button>(button =>

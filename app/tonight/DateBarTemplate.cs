@@ -24,7 +24,11 @@ internal static class DateBarTemplate
         {
             (bar.DesignSize, bar.ButtonSpace) = (new(240, Target), Target);
             (bar.DateButton, bar.DateTextNormal, bar.DateTextPressed) = (dateButton, normal, pressed);
-            (bar.PrevButton, bar.NextButton, bar.ResetDate, bar.OpenGridDots, bar.OpenGridLines) = (previous, next, today, open, close);
+            bar.PrevButton = previous;
+            bar.NextButton = next;
+            bar.ResetDate = today;
+            bar.OpenGridDots = open;
+            bar.OpenGridLines = close;
         });
     }
 
@@ -36,6 +40,12 @@ internal static class DateBarTemplate
         var home = new SceneObject(name, root);
         home.AddIconLooks(icon);
         return home.Add<ButtonDisabled>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) = ([side, CENTER], new(Target), min, max, true));
+        {
+            button.Anchor = [side, CENTER];
+            button.DesignSize = new(Target);
+            button.BorderMin = min;
+            button.BorderMax = max;
+            button.MouseControl = true;
+        });
     }
 }

@@ -11,8 +11,14 @@ internal static class DirectionTemplate
     private static void Build(SceneObject root)
     {
         var words = AddSurface(root, "words", MAX_SIDE, 92);
-        words.AddText("title", "%%SET_DIRECTION_TITLE%%", before: text => (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-            (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(Inside, 0), new(Inside, 12)));
+        words.AddText("title", "%%SET_DIRECTION_TITLE%%", before: text =>
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMin = new(Inside, 0);
+            text.BorderMax = new(Inside, 12);
+        });
         words.AddText("message", "%%SET_DIRECTION_DESCRIPTION%%", "SecondaryTextColor", "CaptionSize", text =>
             (text.Multiline, text.BorderMin, text.BorderMax) = (true, new(Inside, 8), new(Inside, 36)));
 
@@ -27,8 +33,14 @@ internal static class DirectionTemplate
         });
 
         SpriteText AddFigure(string name, AnchorRule side, HorizontalAlignment alignment) => answer.AddText(name, "", sizeTag: "HeadlineSize", before: text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
-                (InterfaceFonts.Bold, [side, MAX_SIDE], new((Width / 2) - 6, 34), default, new(0, 10), alignment));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [side, MAX_SIDE];
+            text.DesignSize = new((Width / 2) - 6, 34);
+            text.BorderMin = default;
+            text.BorderMax = new(0, 10);
+            text.HorizontalAlignment = alignment;
+        });
 
         Button AddButton(string template, AnchorRule side, string key)
         {

@@ -79,9 +79,16 @@ internal static class TonightSheet
             face.SceneObject.AddIcon("icon", kind.Icon, isOn ? "AccentColor" : "IconColor",
                 before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 6)));
             face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{kind.Key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
-                (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize, text.Multiline) =
-                    (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 36), new(2, 0), new(2, 0),
-                        HorizontalAlignment.Center, 10, true));
+            {
+                text.Font = isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+                text.Anchor = [BOTH_SIDE, MIN_SIDE];
+                text.DesignSize = new(0, 36);
+                text.BorderMin = new(2, 0);
+                text.BorderMax = new(2, 0);
+                text.HorizontalAlignment = HorizontalAlignment.Center;
+                text.MinCharacterSize = 10;
+                text.Multiline = true;
+            });
             return (Control)face;
         });
         return home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =

@@ -32,14 +32,23 @@ internal static class TonightTemplates
         var why = new SceneObject("why", bodyRoom.SceneObject).Add<Control>(its => its.DesignSize = new(EmptyWidth, 140));
         why.SceneObject.AddIcon("icon", "telescope", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var reason = why.SceneObject.AddText("text", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.Multiline, text.HorizontalAlignment) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 100), new(0, 36), true, HorizontalAlignment.Center));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 100);
+            text.BorderMax = new(0, 36);
+            text.Multiline = true;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+        });
         list.SceneObject.Active = why.SceneObject.Active = false;
         columns.Add<TonightColumns>(its =>
         {
             // It keeps touches from the sky: in a narrow window the head reaches under the list, and would take them from its rows.
             (its.Anchor, its.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (its.Head, its.Body, its.HeadRoom, its.BodyRoom, its.Edge) = (head, body, headRoom, bodyRoom, edge);
+            its.Head = head;
+            its.Body = body;
+            its.HeadRoom = headRoom;
+            its.BodyRoom = bodyRoom;
+            its.Edge = edge;
             its.BodySurface = body.SceneObject.Find("background")!.Get<Control>()!;
             (its.Sheet, its.Conditions, its.Tabs, its.List) = (sheet, conditions, list.SortingTab!, list);
         });
@@ -74,8 +83,14 @@ internal static class TonightTemplates
     {
         var home = new SceneObject("settings", room);
         var name = title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
-                new(0, PanelParts.TitleRow), new(Margin, 0), default, 12));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, PanelParts.TitleRow);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = default;
+            text.MinCharacterSize = 12;
+        });
         var date = Resources.Load<Template>("Templates/Tonight/DateBar")!.Create(home).Get<DateBar>()!;
         (date.Anchor, date.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target + 12, (PanelParts.TitleRow - Target) / 2));
 
@@ -97,7 +112,11 @@ internal static class TonightTemplates
         return home.Add<SettingsControl>(its =>
         {
             (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow + SummaryHeight));
-            (its.Title, its.DateBar, its.DateBarParams, its.Settings, its.AnimationClipping) = (name, date, bar, sheet, clipping);
+            its.Title = name;
+            its.DateBar = date;
+            its.DateBarParams = bar;
+            its.Settings = sheet;
+            its.AnimationClipping = clipping;
             (its.ChangeViewButton, its.CloseIcon) = (handleButton, close);
         });
     }

@@ -40,8 +40,14 @@ internal static class TutorialSet
         root.AddShape("surface", "round-12", "ButtonColor");
         root.AddIcon("icon", icon, "TextColor", 22, picture => (picture.Anchor, picture.BorderMax) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], new(0, 5)));
         root.AddText("word", $"%%{word}%%", sizeTag: "CaptionSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment, text.MinCharacterSize) =
-                ([AnchorRule.BOTH_SIDE, AnchorRule.MIN_SIDE], new(0, 18), new(4, 3), new(4, 0), HorizontalAlignment.Center, 12));
+        {
+            text.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MIN_SIDE];
+            text.DesignSize = new(0, 18);
+            text.BorderMin = new(4, 3);
+            text.BorderMax = new(4, 0);
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.MinCharacterSize = 12;
+        });
         root.Add<Control>(picture => picture.DesignSize = new(92, 48));
     });
 

@@ -20,7 +20,11 @@ public sealed class MergeEllipseBodyMath : BaseBodyMath
 
     public MergeEllipseBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD)
     {
-        (this._parent, this._from, this._next, this._startJD, this._finishJD) = (parent, from, next, startJD, finishJD);
+        _parent = parent;
+        _from = from;
+        _next = next;
+        _startJD = startJD;
+        _finishJD = finishJD;
         _t = finishJD - startJD;
         double step1 = FlightMath.SmallPart(from, startJD), step2 = FlightMath.SmallPart(next, finishJD);
         Vector3D start = FlightMath.Place(parent, from, startJD), before = FlightMath.Place(parent, from, startJD - step1);

@@ -36,7 +36,12 @@ public static class MarsMoonsOrbit
             double period, double axis, double eccentricity, double inclination, double poleRa, double poleDec,
             RotationArgument longitude, RotationArgument anomaly, RotationArgument node)
         {
-            (_period, _axis, _eccentricity, _longitude, _anomaly, _node) = (period, axis, eccentricity, longitude, anomaly, node);
+            _period = period;
+            _axis = axis;
+            _eccentricity = eccentricity;
+            _longitude = longitude;
+            _anomaly = anomaly;
+            _node = node;
             (_plane, _inclination) = (Turn(double.DegreesToRadians(poleRa + 90)) * Tilt(90 - poleDec), Tilt(inclination));
         }
 

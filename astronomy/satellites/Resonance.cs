@@ -19,7 +19,12 @@ internal sealed class Resonance
     private Resonance(bool halfDay, Term[] terms, in MeanElements epoch, in MeanElements pull,
         double siderealTime, double anomalyRate, double perigeeRate, double nodeRate)
     {
-        (_halfDay, _terms, _siderealTime, _meanMotion, _perigee, _perigeeRate) = (halfDay, terms, siderealTime, epoch.MeanMotion, epoch.Perigee, perigeeRate);
+        _halfDay = halfDay;
+        _terms = terms;
+        _siderealTime = siderealTime;
+        _meanMotion = epoch.MeanMotion;
+        _perigee = epoch.Perigee;
+        _perigeeRate = perigeeRate;
         if (halfDay)
         {
             _longitude = epoch.Anomaly + 2 * (epoch.Node - siderealTime);

@@ -72,8 +72,17 @@ public sealed partial class Camera : Component
     /// <summary>All settings but the component's own state, and the target.</summary>
     public void CopyFrom(Camera other)
     {
-        (Order, Clear, Background, _area, Target, LaysOver) = (other.Order, other.Clear, other.Background, other._area, other.Target, other.LaysOver);
-        (Orthographic, HalfHeight, FieldOfView, Near, Far) = (other.Orthographic, other.HalfHeight, other.FieldOfView, other.Near, other.Far);
+        Order = other.Order;
+        Clear = other.Clear;
+        Background = other.Background;
+        _area = other._area;
+        Target = other.Target;
+        LaysOver = other.LaysOver;
+        Orthographic = other.Orthographic;
+        HalfHeight = other.HalfHeight;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
         (CustomProjection, CustomView) = (other.CustomProjection, other.CustomView);
         _layers.Clear();
         foreach (var layer in other._layers)

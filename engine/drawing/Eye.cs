@@ -27,7 +27,11 @@ internal sealed class Eye
 
     public void Set(in Matrix4 projection, in Matrix4 view, Vector3 position, float width, float height)
     {
-        (Projection, View, Position, Width, Height) = (projection, view, position, width, height);
+        Projection = projection;
+        View = view;
+        Position = position;
+        Width = width;
+        Height = height;
         IsPerspective = projection[3, 3] == 0;
         Stamp = ++_stamps;
     }

@@ -232,6 +232,11 @@ public static class Input
         _typedKeys.Clear();
         _fingers.Clear();
         StopText();
-        (Pointer, PointerIsTouch, Wheel, LastUse, Text, _typedAhead) = (default, false, 0, 0, "", "");
+        Pointer = default;
+        PointerIsTouch = false;
+        Wheel = 0;
+        LastUse = 0;
+        Text = "";
+        _typedAhead = "";
     }
 }

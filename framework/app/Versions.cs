@@ -33,7 +33,11 @@ public static class Versions
     public static bool Init()
     {
         FilePath = Paths.Shipped(FileName);
-        (Version, GitHash, BundleId, IsInited, _isNewVersionLaunch) = (new Version(0, 0, 0), Unknown, Unknown, false, new(CompareWithLastStart));
+        Version = new Version(0, 0, 0);
+        GitHash = Unknown;
+        BundleId = Unknown;
+        IsInited = false;
+        _isNewVersionLaunch = new(CompareWithLastStart);
         if (Utils.LoadTextFromStreamingAssets(FilePath) is not { } text)
             return false;
         try

@@ -25,8 +25,17 @@ public static class MouseController
     {
         _mousePos.Clear();
         _mousePos2.Clear();
-        (_beginPos, _previousDirection, _maxMoveDistance, _clickEnabled, _previousTouchCount, LastActivityTime) = (default, default, 0, true, 0, 0);
-        (OnBeginEvent, OnEndEvent, OnClickEvent, OnMoveEvent, OnMoveRightEvent) = (null, null, null, null, null);
+        _beginPos = default;
+        _previousDirection = default;
+        _maxMoveDistance = 0;
+        _clickEnabled = true;
+        _previousTouchCount = 0;
+        LastActivityTime = 0;
+        OnBeginEvent = null;
+        OnEndEvent = null;
+        OnClickEvent = null;
+        OnMoveEvent = null;
+        OnMoveRightEvent = null;
         (OnMove2Event, OnSlideEvent, OnSlide2Event, OnWheelEvent) = (null, null, null, null);
     });
 

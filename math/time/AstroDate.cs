@@ -90,8 +90,13 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         {
             // A thousandth and a half of a second past the second that ends: the next one, through all that it carries into.
             var next = new AstroDate(new AstroDate(Year, Month, Day, Hour, Minute, Seconds, 0, info).Jd + (1.0005 / SecondsPerDay), info);
-            (Year, Month, Day, Hour, Minute, Seconds, Milliseconds) =
-                (next.Year, next.Month, next.Day, next.Hour, next.Minute, next.Seconds, next.Milliseconds);
+            Year = next.Year;
+            Month = next.Month;
+            Day = next.Day;
+            Hour = next.Hour;
+            Minute = next.Minute;
+            Seconds = next.Seconds;
+            Milliseconds = next.Milliseconds;
         }
     }
 

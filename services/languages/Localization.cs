@@ -57,7 +57,11 @@ public static partial class Localization
 
     private static void Reset()
     {
-        (LocalizationModifier, UseTags, _activeLanguage, _activeRegion, _regionCulture) = (null, false, null, null, null);
+        LocalizationModifier = null;
+        UseTags = false;
+        _activeLanguage = null;
+        _activeRegion = null;
+        _regionCulture = null;
         Forget();
     }
 }

@@ -24,13 +24,27 @@ public sealed partial class Location : IEquatable<Location>
         : this(latitude, longitude, altitude, locationType) =>
         TimeZone = timezone;
 
-    public Location(Type type, Location other) : this(other.Latitude, other.Longitude, other.Altitude, other.TimeZone, type) =>
-        (Id, Name, Search, Country, Region, Population, AirportType) =
-            (other.Id, other.Name, other.Search, other.Country, other.Region, other.Population, other.AirportType);
+    public Location(Type type, Location other) : this(other.Latitude, other.Longitude, other.Altitude, other.TimeZone, type)
+    {
+        Id = other.Id;
+        Name = other.Name;
+        Search = other.Search;
+        Country = other.Country;
+        Region = other.Region;
+        Population = other.Population;
+        AirportType = other.AirportType;
+    }
 
     public Location(int id, string? name, string? search, string? timeZone, string? country, double latitude, double longitude, double altitude,
-        int population = 0, int airportType = 0) : this(latitude, longitude, altitude, timeZone, Type.User) =>
-        (this.Id, Name, Search, Country, Population, AirportType) = (id, name, search, country, population, airportType);
+        int population = 0, int airportType = 0) : this(latitude, longitude, altitude, timeZone, Type.User)
+    {
+        Id = id;
+        Name = name;
+        Search = search;
+        Country = country;
+        Population = population;
+        AirportType = airportType;
+    }
 
     /// <summary>The row in the list of cities, or -1.</summary>
     public int Id { get; } = -1;

@@ -54,7 +54,11 @@ public class BlurTests
         mesh.SetPositions([new(-30, -30, 0), new(30, -30, 0), new(-30, 30, 0), new(30, 30, 0)]);
         mesh.SetTriangles([0, 1, 2, 3, 2, 1]);
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.HalfHeight, camera.Near, camera.Far, camera.Area) = (true, 50, -10, 10, new(100, 0, 100, 100));
+        camera.Orthographic = true;
+        camera.HalfHeight = 50;
+        camera.Near = -10;
+        camera.Far = 10;
+        camera.Area = new(100, 0, 100, 100);
         var root = new SceneObject("glass");
         root.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.SharedMaterial) = (mesh, material));
         root.Add<BluredInterfaceDynamicObject>();

@@ -13,7 +13,14 @@ public class ControlLayoutTests
         var root = Root();
         root.InitialSize = new(200, 300);
         Control Child(AnchorRule rule, float min, float max) =>
-            Below(root, c => (c.Anchor, c.DesignSize, c.BorderMin, c.BorderMax, c.ForcedScale) = ([rule, rule], new(50, 20), new(min, min), new(max, max), 2));
+            Below(root, c =>
+            {
+                c.Anchor = [rule, rule];
+                c.DesignSize = new(50, 20);
+                c.BorderMin = new(min, min);
+                c.BorderMax = new(max, max);
+                c.ForcedScale = 2;
+            });
         (Control Control, Vector2 Position, Vector2 Size)[] cases =
         [
             (Child(MIN_SIDE, 10, 0), new(-130, -110), new(100, 40)),

@@ -65,7 +65,11 @@ public sealed class FittingTests : IDisposable
         var sprite = new SceneObject("picture", _root).Add<Sprite>(made =>
         {
             made.Material = Resources.Load<Material>("Materials/Interface/picture");
-            (made.UvLeft, made.UvWidth, made.UvHeight, made.UvSize, made.DesignSize) = (7, 1, 1, new(7), new(7));
+            made.UvLeft = 7;
+            made.UvWidth = 1;
+            made.UvHeight = 1;
+            made.UvSize = new(7);
+            made.DesignSize = new(7);
         });
         ScalerHelper.Scale(mode, sprite, new(200, 100), new(100), progress, 2);
         Assert.Equal((left, textureWidth), (sprite.UvLeft, sprite.UvSize.X));

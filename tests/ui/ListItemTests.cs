@@ -28,7 +28,13 @@ public sealed class ListItemTests : IDisposable
         Accessibility.SystemMultiplier = () => textScale;
         Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
         var row = Add(row =>
-            (row.SpaceBeforeTitle, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceBeforeDescription, row.SpaceAfterDescription) = (8, 8, 6, 4, 4));
+        {
+            row.SpaceBeforeTitle = 8;
+            row.SpaceAfterTitle = 8;
+            row.SpaceAfterComment = 6;
+            row.SpaceBeforeDescription = 4;
+            row.SpaceAfterDescription = 4;
+        });
         (row.Title, row.Comment, row.Description) = (title, comment, description);
         row.Right = new SceneObject("more").Add<Control>(c => c.DesignSize = new(20, 20));
         var asked = row.GetHeight();

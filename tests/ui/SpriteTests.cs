@@ -57,7 +57,15 @@ public sealed class SpriteTests : IDisposable
     public void Borders_keep_their_size_on_the_screen_and_in_the_picture()
     {
         var frame = Add<Sprite9>(s =>
-            (s.ForcedScale, s.DesignSize, s.Borders, s.UvWidth, s.UvHeight, s.UvSize, s.Material) = (2, new(100, 40), 10, 50, 50, new(100, 100), Plain()));
+        {
+            s.ForcedScale = 2;
+            s.DesignSize = new(100, 40);
+            s.Borders = 10;
+            s.UvWidth = 50;
+            s.UvHeight = 50;
+            s.UvSize = new(100, 100);
+            s.Material = Plain();
+        });
         frame.Layout(null);
         var mesh = MeshOf(frame);
         Assert.Equal([-100, -80, 80, 100], mesh.Positions.ToArray().Select(p => p.X).Distinct());
@@ -69,7 +77,14 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Colour_and_opacity_reach_the_mesh_without_building_it_again()
     {
-        var sprite = Add<Sprite>(s => (s.Material, s.UvWidth, s.UvHeight, s.UvSize, s.Alpha) = (Plain(), 1, 1, new(1, 1), 0.5f));
+        var sprite = Add<Sprite>(s =>
+        {
+            s.Material = Plain();
+            s.UvWidth = 1;
+            s.UvHeight = 1;
+            s.UvSize = new(1, 1);
+            s.Alpha = 0.5f;
+        });
         sprite.Layout(null);
         sprite.Color = new(1, 0, 0, 0.5f);
         sprite.Layout(null);
@@ -85,7 +100,12 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Add<MaskedSprite>(s =>
         {
-            (s.ForcedScale, s.DesignSize, s.Borders, s.UvWidth, s.UvHeight, s.UvSize) = (1, new(180, 180), 10, 100, 100, new(100, 100));
+            s.ForcedScale = 1;
+            s.DesignSize = new(180, 180);
+            s.Borders = 10;
+            s.UvWidth = 100;
+            s.UvHeight = 100;
+            s.UvSize = new(100, 100);
             (s.MaskUvWidth, s.MaskUvHeight, s.MaskUvSize) = (50, 50, new(50, 50));
             s.MaskBorderLeft = s.MaskBorderRight = s.MaskBorderTop = s.MaskBorderBottom = 20;
             s.Material = new Material(Shader.Find("sprite-masked"));

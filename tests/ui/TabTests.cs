@@ -113,8 +113,13 @@ public sealed class TabTests : IDisposable
     private AnimatedTabControl Add(string selected, bool isSwitcher = false)
     {
         var tabs = TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", _root, made =>
-            (made.DesignSize, made.Tags, made.Selected, made.SwitcherMode, made.SeparatorsOn) =
-                (new(400, 36), ["a", "b", "c", "d"], selected, isSwitcher, true))!;
+        {
+            made.DesignSize = new(400, 36);
+            made.Tags = ["a", "b", "c", "d"];
+            made.Selected = selected;
+            made.SwitcherMode = isSwitcher;
+            made.SeparatorsOn = true;
+        })!;
         _stage.Step(3);
         tabs.OnTabAnimationStart = (_, tab) => Tell("start " + tab.SceneObject.Name);
         tabs.OnTabAnimationFinish = (_, tab) => Tell("finish " + tab.SceneObject.Name);

@@ -36,7 +36,11 @@ public sealed partial class CalendarGridControl
         if (index == 0 || IsAnim || (index > 0 ? IsRightEdge : IsLeftEdge))
             return;
         ShowSpare(skyParams, index);
-        (_target, _start, _isTargeted, _isTouched, _isMiddleDue) = (-index * _width, _place, true, false, true);
+        _target = -index * _width;
+        _start = _place;
+        _isTargeted = true;
+        _isTouched = false;
+        _isMiddleDue = true;
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
@@ -142,7 +146,13 @@ public sealed partial class CalendarGridControl
 
     private void StopPaging()
     {
-        (_place, _target, _spareSide, _isTouched, _isTargeted, _isMoving, _isMiddleDue) = (0, 0, 0, false, false, false, false);
+        _place = 0;
+        _target = 0;
+        _spareSide = 0;
+        _isTouched = false;
+        _isTargeted = false;
+        _isMoving = false;
+        _isMiddleDue = false;
         Spare.Reset();
         Spare.SetActive(false);
         Current.SetActive(true);

@@ -24,7 +24,13 @@ internal sealed class CardFrame
             (line.Anchor, line.DesignSize, line.ColorTag, line.RoundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         ground.Add<CardGround>(its =>
-            (its.Anchor, its.Contents, its.Controls, its.Edge, its.ControlsHeight) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge, ControlsHeight));
+        {
+            its.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            its.Contents = contents;
+            its.Controls = controls;
+            its.Edge = edge;
+            its.ControlsHeight = ControlsHeight;
+        });
         Zone = root.AddFilling<SafeZoneControl>("zone", zone => zone.Automatic = true);
         Layout = new SceneObject("layout", Zone.SceneObject);
 

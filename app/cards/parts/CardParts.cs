@@ -47,8 +47,13 @@ internal static class CardParts
     {
         var container = new SceneObject(name, tab).Add<Control>(room => (room.Anchor, room.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeadingHeight)));
         var text = container.SceneObject.AddText("text", "", before: it =>
-            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Font) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 8), new(Margin, 16), InterfaceFonts.Bold));
+        {
+            it.Anchor = [BOTH_SIDE, MAX_SIDE];
+            it.DesignSize = new(0, 20);
+            it.BorderMin = new(Margin, 8);
+            it.BorderMax = new(Margin, 16);
+            it.Font = InterfaceFonts.Bold;
+        });
         return (container, text);
     }
 
@@ -107,8 +112,13 @@ internal static class CardParts
     private static void FigureTable(SceneObject root)
     {
         var title = root.AddText("title", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Font) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 0), new(Margin, 20), InterfaceFonts.Bold));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 20);
+            text.Font = InterfaceFonts.Bold;
+        });
         var table = Resources.Load<Template>("Templates/Rows/InfoFigureDataControl")!.Create(root).Get<InfoFigureDataControl>()!;
         (table.BorderMin, table.BorderMax) = (new(Margin, 0), new(Margin, 48));
         root.Add<InfoFigureDataListItem>(item =>

@@ -31,7 +31,11 @@ internal static class SkyCurveDebugTemplate
         root.Add<SkyCurveDebugSettings>(its =>
         {
             (its.DesignSize, its.MiniContent, its.ExtendContent) = (new(Width, (2 * Inset) + ((Rows + 1) * (ButtonHeight + Gap)) - Gap), mini, full);
-            (its.OpenButton, its.CloseButton, its.ResetButton, its.DrawButton, its.CaptureButton) = (open, close, reset, draw, capture);
+            its.OpenButton = open;
+            its.CloseButton = close;
+            its.ResetButton = reset;
+            its.DrawButton = draw;
+            its.CaptureButton = capture;
             (its.CurveTypeButton, its.CurveTypeText, its.StatusText, its.CurveSunSpriteButton) = (type, typeText, status, sun);
             (its.CurvePointMarkButton, its.CurvePointMarkText) = (mark, markText);
             (its.CurveFrequencyButton, its.CurveFrequencyText) = (frequency, frequencyText);

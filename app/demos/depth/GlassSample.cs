@@ -33,7 +33,11 @@ internal sealed class GlassSample : DepthSample
         _glass = Glass();
         _camera = new SceneObject("Eye", SceneObject).Add<Camera>(it =>
         {
-            (it.Order, it.Clear, it.FieldOfView, it.Near, it.Far) = (8, Clear.Color, 50, 0.1f, 20);
+            it.Order = 8;
+            it.Clear = Clear.Color;
+            it.FieldOfView = 50;
+            it.Near = 0.1f;
+            it.Far = 20;
             it.Background = new(0, 0, 0);
             it.Layers.Add(_layer);
         });

@@ -85,8 +85,13 @@ internal sealed class SceneList : Component
         foreach (var title in titles)
             (title.Anchor, title.DesignSize, title.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(title.BorderMax.X, 8));
         button.AddText("about", about, "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
-                ([BOTH_SIDE, MIN_SIDE], new(0, 16), new(8, 9), new(8, 0), HorizontalAlignment.Center));
+        {
+            text.Anchor = [BOTH_SIDE, MIN_SIDE];
+            text.DesignSize = new(0, 16);
+            text.BorderMin = new(8, 9);
+            text.BorderMax = new(8, 0);
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+        });
     }
 
     private void Load(string name)

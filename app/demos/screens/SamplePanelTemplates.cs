@@ -18,17 +18,32 @@ internal static class SamplePanelTemplates
     {
         var room = root.AddPanelColumn();
         room.AddText("title", title, sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Font) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Side, 0), new(Side, PanelParts.ContentTop), InterfaceFonts.Bold));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, PanelParts.TitleRow);
+            text.BorderMin = new(Side, 0);
+            text.BorderMax = new(Side, PanelParts.ContentTop);
+            text.Font = InterfaceFonts.Bold;
+        });
 
         // A minimized panel is seen that far down.
         var handle = room.AddText("drag", "Pull me up, or click", "AccentColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.HorizontalAlignment) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Side, 0), new(Side, PanelParts.ContentTop), HorizontalAlignment.Right));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, PanelParts.TitleRow);
+            text.BorderMin = new(Side, 0);
+            text.BorderMax = new(Side, PanelParts.ContentTop);
+            text.HorizontalAlignment = HorizontalAlignment.Right;
+        });
         var top = PanelParts.ContentTop + PanelParts.TitleRow;
         var state = room.AddText("state", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 48), new(Side, 0), new(Side, top), true));
+        {
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 48);
+            text.BorderMin = new(Side, 0);
+            text.BorderMax = new(Side, top);
+            text.Multiline = true;
+        });
         top += 48 + Gap;
         root.Add<T>(panel =>
         {

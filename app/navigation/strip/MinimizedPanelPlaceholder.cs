@@ -72,7 +72,12 @@ public sealed class MinimizedPanelPlaceholder : Control
         SetSolid(0);
         Screen.Changed -= Settle;
         Styles.Instance.OnModeChanged -= RenewSoon;
-        (_actualPanelParent, CapturePanel, ActualPanel, _appliedSize, _isSettled, _framesToRenewal) = (null, null, null, Vector2.Zero, false, 0);
+        _actualPanelParent = null;
+        CapturePanel = null;
+        ActualPanel = null;
+        _appliedSize = Vector2.Zero;
+        _isSettled = false;
+        _framesToRenewal = 0;
     }
 
     // After the layout, which gives all their new sizes.

@@ -37,7 +37,11 @@ internal static class StripTemplates
         return root.Add<MinimizedPanelTop>(top =>
         {
             (top.Anchor, top.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, MinimizedPanelTop.Height));
-            (top.PanelBackground, top.AddedBackground, top.Handle, top.Shadow, top.CloseButton) = (picture, ground, handle, shadow, close);
+            top.PanelBackground = picture;
+            top.AddedBackground = ground;
+            top.Handle = handle;
+            top.Shadow = shadow;
+            top.CloseButton = close;
         });
     }
 }

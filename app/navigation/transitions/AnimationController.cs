@@ -41,7 +41,12 @@ public sealed class AnimationController : Control
     /// <summary>Returns at once. Not before the end of the transition that runs.</summary>
     public void Play(Control? from, Control? to, AnimationScenario scenario)
     {
-        (_from, _to, _scenario, _recalcFinishUpdate, _hasFailed, _preparedSize) = (from, to, scenario, false, false, Size(inPoints: true));
+        _from = from;
+        _to = to;
+        _scenario = scenario;
+        _recalcFinishUpdate = false;
+        _hasFailed = false;
+        _preparedSize = Size(inPoints: true);
         _progress = 0;
         Try(() => scenario.UpdateInitialState(from, to));
         from?.SetActive(true);

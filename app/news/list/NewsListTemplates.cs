@@ -105,6 +105,11 @@ internal static class NewsListTemplates
     });
 
     private static SpriteText AddCentred(SceneObject parent, string name, string size, string color, float top) => parent.AddText(name, "", color, size, text =>
-        (text.Anchor, text.DesignSize, text.BorderMax, text.HorizontalAlignment, text.Multiline) =
-            ([BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, top), HorizontalAlignment.Center, true));
+    {
+        text.Anchor = [BOTH_SIDE, MAX_SIDE];
+        text.DesignSize = new(0, 64);
+        text.BorderMax = new(0, top);
+        text.HorizontalAlignment = HorizontalAlignment.Center;
+        text.Multiline = true;
+    });
 }

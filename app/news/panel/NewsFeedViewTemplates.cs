@@ -107,7 +107,11 @@ internal static class NewsFeedViewTemplates
         var info = list.Add<NewsFeedDetailInfo>(it =>
         {
             it.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (it.ViewItemControl, it.TextControl, it.Title, it.Date, it.ButtonsContainer) = (head, texts, title, date, pair);
+            it.ViewItemControl = head;
+            it.TextControl = texts;
+            it.Title = title;
+            it.Date = date;
+            it.ButtonsContainer = pair;
             (it.PictureControl, it.Picture, it.MediaPicture) = (place, picture.SceneObject.Get<Scaler>()!, picture);
             (it.CopyrightItemTemplate, it.Icons) = (Load("Credits"), ArticleTemplates.IconTemplates(static icon =>
                 (icon.Anchor, icon.BorderMin, icon.BorderMax, icon.ColorTag) = ([MIN_SIDE, CENTER], new(12, 0), new(8, 0), "IconColor")));
@@ -128,8 +132,13 @@ internal static class NewsFeedViewTemplates
         root.AddIcon("normal", icon);
         root.AddIcon("pressed", icon, "AccentColor");
         root.Add<Button>(button =>
-            (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) =
-                ([side, CENTER], new(40), new(6, 0), new(6, 0), true));
+        {
+            button.Anchor = [side, CENTER];
+            button.DesignSize = new(40);
+            button.BorderMin = new(6, 0);
+            button.BorderMax = new(6, 0);
+            button.MouseControl = true;
+        });
     }
 
     private static (Button Button, SpriteText Text) AddButton(SceneObject parent, string name)

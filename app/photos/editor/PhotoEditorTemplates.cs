@@ -26,7 +26,12 @@ internal static class PhotoEditorTemplates
         root.Add<PhotoEditorTab>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (it.Ground, it.Picture, it.Painter, it.AiMaskWait, it.Settings, it.Buttons) = (ground, picture, painter, wait, settings, buttons);
+            it.Ground = ground;
+            it.Picture = picture;
+            it.Painter = painter;
+            it.AiMaskWait = wait;
+            it.Settings = settings;
+            it.Buttons = buttons;
         });
     }
 
@@ -42,8 +47,13 @@ internal static class PhotoEditorTemplates
         var home = new SceneObject("mask", picture) { Active = false, LocalPosition = new(0, 0, -1) };
         var landscape = home.AddFilling<Sprite>("landscape", it => it.Material = Resources.Load<Material>("Materials/Photos/sky-mask"));
         var veil = home.AddFilling<Sprite>("veil", it =>
-            (it.Material, it.ColorTag, it.UvSize, it.UvWidth, it.UvHeight) =
-                (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
+        {
+            it.Material = Resources.Load<Material>("Materials/Photos/sky-mask");
+            it.ColorTag = "AccentColor";
+            it.UvSize = new(1);
+            it.UvWidth = 1;
+            it.UvHeight = 1;
+        });
         return home.Add<SkyMaskPainter>(it => (it.Anchor, it.MouseControl, it.Landscape, it.Veil) = ([BOTH_SIDE, BOTH_SIDE], true, landscape, veil));
     }
 
@@ -80,7 +90,11 @@ internal static class PhotoEditorTemplates
         return bar.Add<CacheButtons>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);
-            (it.Back, it.Undo, it.Redo, it.Title, it.Save) = (back, undo, redo, title, save);
+            it.Back = back;
+            it.Undo = undo;
+            it.Redo = redo;
+            it.Title = title;
+            it.Save = save;
         });
 
         ButtonDisabled AddIcon(string icon)
@@ -121,7 +135,11 @@ internal static class PhotoEditorTemplates
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, MIN_SIDE], true);
             (it.Tiles, it.Category, it.List, it.Choices) = (tiles, category.Get<Control>()!, list, choices);
-            (it.Slider, it.Value, it.Message, it.Reset, it.Apply) = (slider, value, message, reset, apply);
+            it.Slider = slider;
+            it.Value = value;
+            it.Message = message;
+            it.Reset = reset;
+            it.Apply = apply;
         });
 
         static void Row(Control it) => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.ChoicesHeight));
@@ -140,8 +158,14 @@ internal static class PhotoEditorTemplates
             var look = ground.Length > 0 ? home.AddShape(name, "round-8", ground).SceneObject : home.AddFilling<Control>(name).SceneObject;
             look.AddIcon("icon", icon, iconColor, before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, top)));
             look.AddText("title", "", textColor, "CaptionSize", it =>
-                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.HorizontalAlignment, it.MinCharacterSize) =
-                    ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top + 28), HorizontalAlignment.Center, 10));
+            {
+                it.Anchor = [BOTH_SIDE, MAX_SIDE];
+                it.DesignSize = new(0, 18);
+                it.BorderMin = new(2, 0);
+                it.BorderMax = new(2, top + 28);
+                it.HorizontalAlignment = HorizontalAlignment.Center;
+                it.MinCharacterSize = 10;
+            });
         }
 
         return home.Add<MetadataSettingsButton>(it =>

@@ -12,14 +12,24 @@ internal static class PhotoGalleryTemplates
     {
         var column = root.AddColumnBelowTabs();
         var title = column.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin, 0)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, PanelParts.TitleRow);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 0);
+        });
         var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, PanelParts.TitleRow)).SceneObject;
         var hint = room.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
         hint.SceneObject.AddIcon("icon", "camera", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var text = hint.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
-            (it.Multiline, it.HorizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+        {
+            it.Multiline = true;
+            it.HorizontalAlignment = HorizontalAlignment.Center;
+            it.Anchor = [BOTH_SIDE, MAX_SIDE];
+            it.DesignSize = new(0, 64);
+            it.BorderMax = new(0, 36);
+        });
         var photos = root.Add<PhotoGalleryImagesManager>();
         var list = room.AddFilling<PhotoGalleryList>("photos", it =>
         {

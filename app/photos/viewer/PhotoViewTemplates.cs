@@ -32,15 +32,24 @@ internal static class PhotoViewTemplates
         var message = home.AddFilling<Control>("message", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
         message.SceneObject.AddIcon("icon", "photo", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         var text = message.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
-            (it.Multiline, it.HorizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+        {
+            it.Multiline = true;
+            it.HorizontalAlignment = HorizontalAlignment.Center;
+            it.Anchor = [BOTH_SIDE, MAX_SIDE];
+            it.DesignSize = new(0, 64);
+            it.BorderMax = new(0, 36);
+        });
         var info = AddInfo(home);
         var (top, row, title, button) = AddTopBar(home);
         var (bottom, buttons) = AddBottomBar(home);
         return home.Add<PhotoPictureTab>(tab =>
         {
             (tab.Anchor, tab.Transition, tab.ImagesManager, tab.Strip) = ([BOTH_SIDE, BOTH_SIDE], transition, photos, strip);
-            (tab.TopBar, tab.TitleRow, tab.Title, tab.InfoButton, tab.Info) = (top, row, title, button, info);
+            tab.TopBar = top;
+            tab.TitleRow = row;
+            tab.Title = title;
+            tab.InfoButton = button;
+            tab.Info = info;
             (tab.BottomBar, tab.Buttons, tab.Message, tab.MessageText) = (bottom, buttons, message, text);
         });
     }
@@ -73,8 +82,13 @@ internal static class PhotoViewTemplates
         var bar = AddBar(home, "top", PanelParts.ContentTop + PanelParts.TitleRow, MAX_SIDE);
         var row = bar.SceneObject.AddFilling<Control>("row");
         var title = row.SceneObject.AddText("title", "", "TextColor", "TitleSize", text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin + ButtonSize, 0)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MIN_SIDE];
+            text.DesignSize = new(0, PanelParts.TitleRow);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin + ButtonSize, 0);
+        });
         var info = AddButton(row.SceneObject, "info", "info");
         (info.Anchor, info.BorderMin, info.BorderMax) = ([MAX_SIDE, MIN_SIDE], new(0, (PanelParts.TitleRow - ButtonSize) / 2), new(12, 0));
         return (bar, row, title, info);
@@ -91,7 +105,12 @@ internal static class PhotoViewTemplates
         return (bar, row.Add<PhotoPictureTabButtons>(it =>
         {
             it.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (it.Share, it.LikeOnButton, it.LikeOffButton, it.Edit, it.Duplicate, it.Delete) = (share, on, off, edit, copy, delete);
+            it.Share = share;
+            it.LikeOnButton = on;
+            it.LikeOffButton = off;
+            it.Edit = edit;
+            it.Duplicate = copy;
+            it.Delete = delete;
         }));
     }
 

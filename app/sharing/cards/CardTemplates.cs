@@ -33,7 +33,11 @@ internal static class CardTemplates
         root.Add<T>(card =>
         {
             card.Anchor = [BOTH_SIDE, BOTH_SIDE];
-            (card.FrameContent, card.GlassControl, card.Glass, card.FrameBorders, card.DefaultBackground) = (frame, holder, glass, line, ground);
+            card.FrameContent = frame;
+            card.GlassControl = holder;
+            card.Glass = glass;
+            card.FrameBorders = line;
+            card.DefaultBackground = ground;
             card.Title = AddLine(holder.SceneObject, "title", TitleSize, LineHeight, "TextColor", text =>
             {
                 (text.Font, text.Multiline, text.MinCharacterSize, text.LineSpacing) = (InterfaceFonts.Bold, true, 40, 0.95f);

@@ -86,7 +86,11 @@ internal static class InfoCardTemplates
         root.Add<PassesInfoItemSharing>(row =>
         {
             (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PassHeight), new(1, PassHeight));
-            (row.DateText, row.BeginText, row.MaxText, row.EndText, row.AltitudeText) = (texts[0], texts[1], texts[2], texts[3], texts[4]);
+            row.DateText = texts[0];
+            row.BeginText = texts[1];
+            row.MaxText = texts[2];
+            row.EndText = texts[3];
+            row.AltitudeText = texts[4];
             (row.BeginDash, row.MaxDash, row.EndDash, row.AltitudeDash) = (AddDash(texts[1]), AddDash(texts[2]), AddDash(texts[3]), AddDash(texts[4]));
 
             // Cards have no column for the magnitude.

@@ -53,8 +53,11 @@ public sealed class SharingGlass : MaskedSprite
             Shade.UpdateMesh();
         }
 
-        (MaskUvLeft, MaskUvTop, MaskUvWidth, MaskUvHeight, MaskUvSize) =
-            (Shade.UvLeft, Shade.UvTop, Shade.UvWidth, Shade.UvHeight, Shade.UvSize);
+        MaskUvLeft = Shade.UvLeft;
+        MaskUvTop = Shade.UvTop;
+        MaskUvWidth = Shade.UvWidth;
+        MaskUvHeight = Shade.UvHeight;
+        MaskUvSize = Shade.UvSize;
         (MaskBorderLeft, MaskBorderRight, MaskBorderTop, MaskBorderBottom) = (Shade.BorderLeft, Shade.BorderRight, Shade.BorderTop, Shade.BorderBottom);
         SetMaskTexture(Resources.Load<Texture>(Atlas));
     }

@@ -11,8 +11,14 @@ internal static class ConditionTemplates
     {
         var home = new SceneObject("conditions", parent);
         home.AddShape("card", "round-16", "CardColor");
-        var title = home.AddText("title", "", before: text => (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-            (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 0), new(Margin, 16)));
+        var title = home.AddText("title", "", before: text =>
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMin = new(Margin, 0);
+            text.BorderMax = new(Margin, 16);
+        });
         var tabs = home.AddTabs("pages", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 12)));
         var days = home.AddTabs("days", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 12 + TabHeight + 8)));
         var pages = home.AddFilling<Control>("content", it => (it.BorderMin, it.BorderMax) = (new(Margin), new(Margin, 0)));
@@ -39,13 +45,23 @@ internal static class ConditionTemplates
             it.BorderMin = new(0, ((4 * RowHeight) - BarHeight) / 2);
         });
         var figure = index.AddText("figure", "", sizeTag: "HeadlineSize", before: text =>
-            (text.Font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-                (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.Anchor = [MIN_SIDE, MAX_SIDE];
+            text.DesignSize = new(FigureWidth, 34);
+            text.BorderMin = new(FigureLeft, 0);
+            text.BorderMax = new(0, 18);
+        });
         (index.Get<IndexControl>()!.Fill, index.Get<IndexControl>()!.IndexText, index.Get<IndexControl>()!.BarHeight) = (fill, figure, BarHeight);
         page.IndexControl = index.Get<IndexControl>()!;
         page.ConditionText = page.SceneObject.AddText("condition", "%%STARGAZING_IF_CLEAR%%", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.Multiline) =
-                ([MIN_SIDE, MAX_SIDE], new(FigureWidth, 48), new(FigureLeft, 0), new(0, 54), true));
+        {
+            text.Anchor = [MIN_SIDE, MAX_SIDE];
+            text.DesignSize = new(FigureWidth, 48);
+            text.BorderMin = new(FigureLeft, 0);
+            text.BorderMax = new(0, 54);
+            text.Multiline = true;
+        });
         page.Rows = [.. Enumerable.Range(0, 4).Select(i => AddRow(page.SceneObject, i))];
         return page;
 
@@ -58,8 +74,15 @@ internal static class ConditionTemplates
         var name = row.AddText("name", "", "SecondaryTextColor", before: text => text.MinCharacterSize = StargazingInfoItem.SmallestSize);
         var value = row.AddText("value", "", before: text =>
             (text.HorizontalAlignment, text.MinCharacterSize) = (HorizontalAlignment.Right, StargazingInfoItem.SmallestSize));
-        return row.Add<StargazingInfoItem>(its => (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax, its.TextDescription, its.Value) =
-            ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(FigureLeft + FigureWidth + 12, 0), new(0, index * RowHeight), name, value));
+        return row.Add<StargazingInfoItem>(its =>
+        {
+            its.Anchor = [BOTH_SIDE, MAX_SIDE];
+            its.DesignSize = new(0, RowHeight);
+            its.BorderMin = new(FigureLeft + FigureWidth + 12, 0);
+            its.BorderMax = new(0, index * RowHeight);
+            its.TextDescription = name;
+            its.Value = value;
+        });
     }
 
     private static WeatherPage AddWeather(SceneObject pages) => pages.AddFilling<WeatherPage>("weather", it =>

@@ -37,8 +37,11 @@ public partial class SkyObjectsDataDownloader
         (star.Ra, star.Dec, star.Magnitude, star.Bv) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0, node.Number("bv") ?? 0);
         (star.Distance, star.SpectralType) = (node.Number("distance"), node.Text("spectralType"));
         var catalogs = node.Member("starCatalogs");
-        (star.Hr, star.Hd, star.Hip, star.Tycho2, star.Gaia) =
-            (catalogs.Text("HR"), catalogs.Text("HD"), catalogs.Text("HIP"), catalogs.Text("Tycho2"), catalogs.Text("Gaia"));
+        star.Hr = catalogs.Text("HR");
+        star.Hd = catalogs.Text("HD");
+        star.Hip = catalogs.Text("HIP");
+        star.Tycho2 = catalogs.Text("Tycho2");
+        star.Gaia = catalogs.Text("Gaia");
         star.ConstellationIds = node.Ids("constellations");
         return true;
     }

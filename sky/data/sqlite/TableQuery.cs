@@ -12,8 +12,15 @@ public sealed class TableQuery<T> : IEnumerable<T> where T : class, new()
     private readonly int? _limit;
     private readonly int _offset;
 
-    internal TableQuery(SQLiteConnection connection, string conditions = "", object?[]? values = null, string order = "", int? limit = null, int offset = 0) =>
-        (_connection, _conditions, _values, _order, _limit, _offset) = (connection, conditions, values ?? [], order, limit, offset);
+    internal TableQuery(SQLiteConnection connection, string conditions = "", object?[]? values = null, string order = "", int? limit = null, int offset = 0)
+    {
+        _connection = connection;
+        _conditions = conditions;
+        _values = values ?? [];
+        _order = order;
+        _limit = limit;
+        _offset = offset;
+    }
 
     /// <summary>Where a column has that value; further conditions must hold too.</summary>
     /// <param name="column">A name of ours, never one from outside.</param>

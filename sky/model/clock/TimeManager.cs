@@ -16,7 +16,11 @@ public class TimeManager : ITimeManager
     public TimeManager(ITimeManager other)
     {
         NowJd = TimeUtils.GetNowJD();
-        (Jd, _jdSpeed, _nowMode, MinJd, MaxJd) = (other.Jd, other.NowMode ? other.JdSpeed : 0, other.NowMode, other.MinJd, other.MaxJd);
+        Jd = other.Jd;
+        _jdSpeed = other.NowMode ? other.JdSpeed : 0;
+        _nowMode = other.NowMode;
+        MinJd = other.MinJd;
+        MaxJd = other.MaxJd;
     }
 
     public double NowJd { get; private set; }

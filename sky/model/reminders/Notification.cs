@@ -23,8 +23,15 @@ public partial class Notification : IEquatable<Notification>
     public Notification(string? name, SkyParams param, SkyObject? skyObject, NotificationType type) : this(name, param, null, skyObject, type) { }
     public Notification(string? name, SkyParams param, CalendarEvent? calendarEvent, NotificationType type) : this(name, param, calendarEvent, null, type) { }
 
-    public Notification(string? name, SkyParams param, CalendarEvent? calendarEvent, SkyObject? skyObject, NotificationType type) =>
-        (Name, Param, ConnectedEvent, ConnectedObject, Type, CreatedInCurrentSession) = (name, param, calendarEvent, skyObject, type, true);
+    public Notification(string? name, SkyParams param, CalendarEvent? calendarEvent, SkyObject? skyObject, NotificationType type)
+    {
+        Name = name;
+        Param = param;
+        ConnectedEvent = calendarEvent;
+        ConnectedObject = skyObject;
+        Type = type;
+        CreatedInCurrentSession = true;
+    }
 
     /// <param name="radec">Hours and degrees.</param>
     /// <param name="scale">Of the view that shows this direction.</param>
@@ -33,8 +40,16 @@ public partial class Notification : IEquatable<Notification>
     /// <summary>The same reminder with another lead time.</summary>
     public Notification(Notification other, double alertTime)
     {
-        (Name, Param, ConnectedEvent, ConnectedObject, Type) = (other.Name, other.Param, other.ConnectedEvent, other.ConnectedObject, other.Type);
-        (RaDec, Scale, IsCustomName, IsCustomSound, IsEdited) = (other.RaDec, other.Scale, other.IsCustomName, other.IsCustomSound, other.IsEdited);
+        Name = other.Name;
+        Param = other.Param;
+        ConnectedEvent = other.ConnectedEvent;
+        ConnectedObject = other.ConnectedObject;
+        Type = other.Type;
+        RaDec = other.RaDec;
+        Scale = other.Scale;
+        IsCustomName = other.IsCustomName;
+        IsCustomSound = other.IsCustomSound;
+        IsEdited = other.IsEdited;
         (IsAutomatic, HasOpenAppMessage, CreatedInCurrentSession) = (other.IsAutomatic, other.HasOpenAppMessage, other.CreatedInCurrentSession);
         (_absentObject, _absentName, _absentEvent) = (other._absentObject, other._absentName, other._absentEvent);
         AlertTime = alertTime;

@@ -32,7 +32,11 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
         : base(id, name, MakeOrbit(name, earth, elements, minValidJd, maxValidJd), RadiusKm, true, SkyObjectType.Satellite)
     {
-        (_earth, Tle1, Tle2, NoradId, CosparId) = (earth, tle1, tle2, noradID, cosparId);
+        _earth = earth;
+        Tle1 = tle1;
+        Tle2 = tle2;
+        NoradId = noradID;
+        CosparId = cosparId;
         SetBounds(elements, minValidJd, maxValidJd);
         (Craft, LaunchDate, PixelSize) = (TypeOf(name ?? ""), LaunchYear(tle1), 10 * Utils.NotRoundedPixelScale(1));
         _bodyMath = (SatelliteBodyMath)Orbits[0].BodyMath;
@@ -79,7 +83,11 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
             Log.Warning($"Satellite {Id} keeps its elements: {reason}");
             return;
         }
-        (this.Name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
+        Name = name;
+        LaunchDate = LaunchYear(tle1);
+        Tle1 = tle1;
+        Tle2 = tle2;
+        IsValid = true;
 
         // Or it would stay hidden with new elements because the old ones have ended.
         SetBounds(elements, minValidJd, maxValidJd);
@@ -95,8 +103,14 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     }
 
     /// <summary>Takes over all but the elements.</summary>
-    public void UpdateRecord(Satellite other) =>
-        (Name, StdMagnitude, ModelId, NoradId, CosparId) = (other.Name, other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
+    public void UpdateRecord(Satellite other)
+    {
+        Name = other.Name;
+        StdMagnitude = other.StdMagnitude;
+        ModelId = other.ModelId;
+        NoradId = other.NoradId;
+        CosparId = other.CosparId;
+    }
 
     /// <summary>Newer ones, or the same for which their source says how long they hold.</summary>
     public bool HasBetterElementsThan(Satellite other)

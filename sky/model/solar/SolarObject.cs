@@ -18,7 +18,11 @@ public partial class SolarObject : SkyObject
     public SolarObject(int id, SkyObjectType type, string? name, SolarOrbit orbit, double radius, bool isMoon)
     {
         base.Id = id;
-        (_type, this.Name, _orbits, IsMoon, Radius) = (type, name, [orbit], isMoon, radius * AstroConstants.KAU);
+        _type = type;
+        Name = name;
+        _orbits = [orbit];
+        IsMoon = isMoon;
+        Radius = radius * AstroConstants.KAU;
     }
 
     /// <summary>What it is drawn with: nothing, a sphere, or a mesh of its own.</summary>

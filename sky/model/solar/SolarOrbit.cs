@@ -10,7 +10,11 @@ public sealed class SolarOrbit
 
     public SolarOrbit(string? name, SolarObject? parent, OrbitType orbitType, IBodyMath bodyMath, bool regularOrbit = false, double accuracy = Accuracy)
     {
-        (this.Name, this.Parent, this.Kind, this.BodyMath, this.RegularOrbit) = (name, parent, orbitType, bodyMath, regularOrbit);
+        Name = name;
+        Parent = parent;
+        Kind = orbitType;
+        BodyMath = bodyMath;
+        RegularOrbit = regularOrbit;
         Orbit = new OrbitCache(name ?? "", bodyMath, GetRealParentPosition, regularOrbit, accuracy);
         bodyMath.Cache = Orbit;
     }
@@ -18,8 +22,15 @@ public sealed class SolarOrbit
     public SolarOrbit(string? name, SolarObject? parent, IBodyMath bodyMath) : this(name, parent, OrbitType.Orbiting, bodyMath) { }
 
     /// <summary>The same way under another name, for all time.</summary>
-    public SolarOrbit(string? name, SolarOrbit other) =>
-        (this.Name, Parent, Kind, BodyMath, RegularOrbit, Orbit) = (name, other.Parent, other.Kind, other.BodyMath, other.RegularOrbit, other.Orbit);
+    public SolarOrbit(string? name, SolarOrbit other)
+    {
+        Name = name;
+        Parent = other.Parent;
+        Kind = other.Kind;
+        BodyMath = other.BodyMath;
+        RegularOrbit = other.RegularOrbit;
+        Orbit = other.Orbit;
+    }
 
     /// <summary>In orbit, standing on the parent, or held at a point over it.</summary>
     public enum OrbitType { Orbiting, Stationary, Passing }

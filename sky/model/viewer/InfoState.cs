@@ -16,7 +16,14 @@ public class InfoState : IInfoState
     public bool IsAnimating { get; set; }
     public float ScreenGap => Math.Max(SkyScreen.Width, SkyScreen.Height) * 1.5f / Math.Min(SkyScreen.Width, SkyScreen.Height);
 
-    public void Reset() => (FlyProgress, IsAnimating, IsInfoMode, Fade, PrevSkyObject) = (0, false, false, 1, null);
+    public void Reset()
+    {
+        FlyProgress = 0;
+        IsAnimating = false;
+        IsInfoMode = false;
+        Fade = 1;
+        PrevSkyObject = null;
+    }
 
     public float CommonAnimationAlpha(SkyObject? obj, float objInfoFade)
     {

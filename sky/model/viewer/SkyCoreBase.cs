@@ -4,9 +4,16 @@ namespace Ostrel.Sky;
 public static partial class SkyCoreBase
 {
     static SkyCoreBase() => Engine.OnReset(() =>
-        (GetViewer, GetSelectedObject, GetProjectionHighQuality, GetSimulateLightSpeed,
-            GetAngleForCaptions, OnSurfaceEnabled, OnSurfaceDisabled, GetNavigator) =
-        (null, null, null, null, null, null, null, null));
+    {
+        GetViewer = null;
+        GetSelectedObject = null;
+        GetProjectionHighQuality = null;
+        GetSimulateLightSpeed = null;
+        GetAngleForCaptions = null;
+        OnSurfaceEnabled = null;
+        OnSurfaceDisabled = null;
+        GetNavigator = null;
+    });
 
     public static Func<IViewer?>? GetViewer { get; set; }
     public static Func<SkyObject?>? GetSelectedObject { get; set; }

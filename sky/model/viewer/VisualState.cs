@@ -4,8 +4,14 @@ namespace Ostrel.Sky;
 public static class VisualState
 {
     static VisualState() => Engine.OnReset(() =>
-        (GetColorByKey, OnStyleChanged, SupportStarTwinkle, SupportStarTrails, SupportSunEffect, SupportPreloadSelectedObject) =
-            (null, null, null, null, null, null));
+    {
+        GetColorByKey = null;
+        OnStyleChanged = null;
+        SupportStarTwinkle = null;
+        SupportStarTrails = null;
+        SupportSunEffect = null;
+        SupportPreloadSelectedObject = null;
+    });
 
     /// <summary>The colour of a style key, or of the second key where the first has none.</summary>
     public static Func<string, string?, Color>? GetColorByKey { get; set; }

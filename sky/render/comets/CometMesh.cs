@@ -80,7 +80,11 @@ public sealed class CometMesh : Component
             if (i == N - 1)
                 break;
             uvs[(3 * i) + 2] = new(0.5f, (i + 0.5f) / (N - 1));
-            var (left, right, middle, nextLeft, nextRight) = (3 * i, (3 * i) + 1, (3 * i) + 2, (3 * i) + 3, (3 * i) + 4);
+            var left = 3 * i;
+            var right = (3 * i) + 1;
+            var middle = (3 * i) + 2;
+            var nextLeft = (3 * i) + 3;
+            var nextRight = (3 * i) + 4;
             triangles.AddRange([left, nextLeft, middle, nextLeft, nextRight, middle, nextRight, right, middle, right, left, middle]);
         }
         MeshRenderer.Mesh.SetPositions(_vertices);

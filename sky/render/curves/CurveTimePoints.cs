@@ -43,7 +43,11 @@ public sealed class CurveTimePoints : Component
         // A curve that is only drawn anew keeps its marks where it can.
         if (obj != _solarObject || pointMark != _pointMark || timeZone != _timeZone)
             ResetTimes();
-        (_solarObject, _currentTime, _timeZone, _pointMark, _first) = (obj, currentTime, timeZone, pointMark, first ?? []);
+        _solarObject = obj;
+        _currentTime = currentTime;
+        _timeZone = timeZone;
+        _pointMark = pointMark;
+        _first = first ?? [];
         (_positions, _level, _view) = (null, -1, default);
     }
 

@@ -30,7 +30,11 @@ public sealed class SkyCurveRenderer : Component
     {
         if (type != _curveType || obj != _solarObject)
             ResetCurve();
-        (_curveType, _solarObject, _currentTime, _isHorizontal, _orderByJd) = (type, obj, timeData, isHorizontal, orderByJd);
+        _curveType = type;
+        _solarObject = obj;
+        _currentTime = timeData;
+        _isHorizontal = isHorizontal;
+        _orderByJd = orderByJd;
         foreach (var (_, copy) in _bodyCopies)
             copy.OrderByJd = orderByJd;
     }

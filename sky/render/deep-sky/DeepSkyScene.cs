@@ -79,7 +79,15 @@ internal static class DeepSkyScene
     {
         Draw(root, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
         var eye = new SceneObject("Camera", root) { Active = false };
-        eye.Add<Camera>(it => (it.Order, it.Clear, it.Background, it.FieldOfView, it.Near, it.Far) = (-5, Clear.Color, new Color(0, 0, 0, 0), 60, 0.1f, 10));
+        eye.Add<Camera>(it =>
+        {
+            it.Order = -5;
+            it.Clear = Clear.Color;
+            it.Background = new Color(0, 0, 0, 0);
+            it.FieldOfView = 60;
+            it.Near = 0.1f;
+            it.Far = 10;
+        });
         var body = Draw(new SceneObject("Body", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
         body.Material!.Set("_Brightness", 1);
         root.Add<TomographySceneObject>(it => (it.Point, it.TomographyCamera, it.InfoBodyRenderer) = (Point(root), eye.Add<TomographyCamera>(), body));

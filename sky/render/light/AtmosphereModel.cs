@@ -175,7 +175,11 @@ public sealed partial class AtmosphereModel
     {
         public Perez(float zenith, float theta, float cosTheta, float a, float b, float c, float d, float e)
         {
-            (A, B, C, D, E) = (a, b, c, d, e);
+            A = a;
+            B = b;
+            C = c;
+            D = d;
+            E = e;
             Term = zenith / ((1 + (a * MathF.Exp(b))) * (1 + (c * MathF.Exp(d * theta)) + (e * cosTheta * cosTheta)));
         }
 

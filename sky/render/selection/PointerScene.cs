@@ -28,7 +28,11 @@ internal static class PointerScene
     private static Sprite AddPart(PointerArrow pointer, string name, float size, float top) => new SceneObject(name, pointer.SceneObject).Add<Sprite>(part =>
     {
         (part.Material, part.TextureFolder, part.TextureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "pointer");
-        (part.DesignSize, part.UvTop, part.UvWidth, part.UvHeight, part.UvSize, part.ColorTag) =
-            (new(size), top, size, size, new Vector2(120, 100), "AccentColor");
+        part.DesignSize = new(size);
+        part.UvTop = top;
+        part.UvWidth = size;
+        part.UvHeight = size;
+        part.UvSize = new Vector2(120, 100);
+        part.ColorTag = "AccentColor";
     });
 }

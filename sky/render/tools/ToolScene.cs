@@ -55,6 +55,12 @@ internal static class ToolScene
     }
 
     private static SpriteText AddLabel(SceneObject parent, string name, string colorTag) => new SceneObject(name, parent).Add<SpriteText>(it =>
-        (it.Font, it.TextMaterial, it.IsSimple, it.HorizontalAlignment, it.ColorTag, it.CharacterSizeTag) =
-            (InterfaceFonts.Regular, Resources.Load<Material>("Materials/Caption"), true, HorizontalAlignment.Center, colorTag, "SkyNameSize"));
+    {
+        it.Font = InterfaceFonts.Regular;
+        it.TextMaterial = Resources.Load<Material>("Materials/Caption");
+        it.IsSimple = true;
+        it.HorizontalAlignment = HorizontalAlignment.Center;
+        it.ColorTag = colorTag;
+        it.CharacterSizeTag = "SkyNameSize";
+    });
 }

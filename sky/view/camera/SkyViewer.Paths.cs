@@ -46,7 +46,12 @@ public sealed partial class SkyViewer
     private void TrajectoryBegin(Vector2 pos)
     {
         (_activePath, _canPull, _pathPos, _isHeld) = (null, false, pos, false);
-        (_heldSeconds, _jdShift, _jdCorrection, _scrollShift, _quantizedJd, _movementStart) = (0, 0, 0, 0, null, null);
+        _heldSeconds = 0;
+        _jdShift = 0;
+        _jdCorrection = 0;
+        _scrollShift = 0;
+        _quantizedJd = null;
+        _movementStart = null;
         if (InputWrapper.TouchCount > 1 || (GyroScopeControlling && _settings.TrajectoryVisible.Value == TrajectoryVisibility.Classic))
             return;
         if (_trajectoryManager?.HitTest(pos, ClickRadius, out _, out _activePath) != true)

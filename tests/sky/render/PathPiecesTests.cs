@@ -15,7 +15,11 @@ public sealed class PathPiecesTests
         const int Pieces = 720;
         using var stage = new Stage(800, 800);
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Clear, camera.Background, camera.FieldOfView, camera.Near, camera.Far) = (Clear.Color, new(0, 0, 0), 60, 0.1f, 100);
+        camera.Clear = Clear.Color;
+        camera.Background = new(0, 0, 0);
+        camera.FieldOfView = 60;
+        camera.Near = 0.1f;
+        camera.Far = 100;
         var line = new SceneObject("Orbit").Add<LineMesh>(it =>
             (it.Material, it.LineWidth, it.DotWidth, it.LineColor) = (new Material(Shader.Find("path")), width, 0, new(1, 1, 1, 0.5f)));
         camera.Layers.Add(line.SceneObject.Layer);

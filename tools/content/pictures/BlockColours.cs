@@ -93,7 +93,11 @@ internal static class BlockColours
     /// <summary>Least squares for both ends; false when all pixels chose the same step.</summary>
     private static bool Refine(ReadOnlySpan<Vector3> pixels, uint steps, ref Vector3 a, ref Vector3 b)
     {
-        var (aa, ab, bb, ax, bx) = (0f, 0f, 0f, Vector3.Zero, Vector3.Zero);
+        var aa = 0f;
+        var ab = 0f;
+        var bb = 0f;
+        var ax = Vector3.Zero;
+        var bx = Vector3.Zero;
         for (var i = 0; i < 16; i++)
         {
             var share = _shares[(steps >> (2 * i)) & 3];

@@ -55,7 +55,11 @@ public class BaseInterface : Control
     /// <summary>A camera for a layer of the interface. The root keeps its height.</summary>
     protected static Camera AddCamera(SceneObject root, string name, Layer layer, int order) => new SceneObject(name, root).Add<Camera>(camera =>
     {
-        (camera.Orthographic, camera.Clear, camera.Order, camera.Near, camera.Far) = (true, Clear.Depth, order, -Depth, Depth);
+        camera.Orthographic = true;
+        camera.Clear = Clear.Depth;
+        camera.Order = order;
+        camera.Near = -Depth;
+        camera.Far = Depth;
         camera.Layers.Add(layer);
     });
 

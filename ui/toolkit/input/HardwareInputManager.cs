@@ -6,7 +6,14 @@ public static class HardwareInputManager
     private static bool _wasComposing;
     private static bool _isEscapeTaken;
 
-    static HardwareInputManager() => Engine.OnReset(() => (BackPressed, MenuPressed, ClickPressed, PlayPressed, DPadPressed) = (null, null, null, null, null));
+    static HardwareInputManager() => Engine.OnReset(() =>
+    {
+        BackPressed = null;
+        MenuPressed = null;
+        ClickPressed = null;
+        PlayPressed = null;
+        DPadPressed = null;
+    });
 
     public static event Action? BackPressed;
     public static event Action? MenuPressed;

@@ -440,7 +440,14 @@ internal sealed partial class KeyboardFocus
     private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
     {
         var light = new SceneObject(name, _home)
-            .Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.ColorTag, it.RoundPixel) = (shape, radii, margin, colorTag, true));
+            .Add<ControlLight>(it =>
+            {
+                it.Shape = shape;
+                it.Radii = radii;
+                it.Margin = margin;
+                it.ColorTag = colorTag;
+                it.RoundPixel = true;
+            });
         light.ColorizeByTag(Styles.Instance.ColorByKey);
         return light;
     }

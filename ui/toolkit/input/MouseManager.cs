@@ -49,8 +49,17 @@ public static partial class MouseManager
     {
         UnregisterAll();
         _panels.Clear();
-        (ScrolledControl, FocusControl, _verticalResponder, _horizontalResponder, MouseBegin) = (null, null, null, null, null);
-        (_placeCount, _hasFingers, _previousTouchCount, _previousDirection, _isClickEnabled, _active) = (0, false, 0, Vector2.Zero, true, true);
+        ScrolledControl = null;
+        FocusControl = null;
+        _verticalResponder = null;
+        _horizontalResponder = null;
+        MouseBegin = null;
+        _placeCount = 0;
+        _hasFingers = false;
+        _previousTouchCount = 0;
+        _previousDirection = Vector2.Zero;
+        _isClickEnabled = true;
+        _active = true;
         (_isBeginHeld, _heldTap, MustWait) = (false, null, null);
     });
 

@@ -35,8 +35,11 @@ public static class InterfaceAtlas
     public static void ShowThrough(this MaskedSprite sprite, string shape, float corners)
     {
         var place = Place(shape);
-        (sprite.MaskUvLeft, sprite.MaskUvTop, sprite.MaskUvWidth, sprite.MaskUvHeight, sprite.MaskUvSize) =
-            (place.X, place.Y, place.Width, place.Height, _size);
+        sprite.MaskUvLeft = place.X;
+        sprite.MaskUvTop = place.Y;
+        sprite.MaskUvWidth = place.Width;
+        sprite.MaskUvHeight = place.Height;
+        sprite.MaskUvSize = _size;
         sprite.MaskBorderLeft = sprite.MaskBorderRight = sprite.MaskBorderTop = sprite.MaskBorderBottom = corners;
         sprite.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/icons@1"));
     }
@@ -53,7 +56,11 @@ public static class InterfaceAtlas
 
     private static void Show(SpriteBase sprite, Rect place)
     {
-        (sprite.UvLeft, sprite.UvTop, sprite.UvWidth, sprite.UvHeight, sprite.UvSize) = (place.X, place.Y, place.Width, place.Height, _size);
+        sprite.UvLeft = place.X;
+        sprite.UvTop = place.Y;
+        sprite.UvWidth = place.Width;
+        sprite.UvHeight = place.Height;
+        sprite.UvSize = _size;
         if (sprite.Material == null)
             sprite.SetMaterialAsync(Resources.Load<Material>("Materials/Interface/icons@1"));
         else

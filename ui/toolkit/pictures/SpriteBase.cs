@@ -71,7 +71,11 @@ public abstract partial class SpriteBase : Colored
     {
         if (other == null)
             return;
-        (UvLeft, UvTop, UvWidth, UvHeight, UvSize) = (other.UvLeft, other.UvTop, other.UvWidth, other.UvHeight, other.UvSize);
+        UvLeft = other.UvLeft;
+        UvTop = other.UvTop;
+        UvWidth = other.UvWidth;
+        UvHeight = other.UvHeight;
+        UvSize = other.UvSize;
         UpdateMesh();
         UpdateColors();
     }

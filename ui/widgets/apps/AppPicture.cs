@@ -6,8 +6,15 @@ public sealed class AppPicture : RoundSprite
     private AppInfo? _app;
     private Texture? _icon;
 
-    public AppPicture() => (Material, ColorTag, UvWidth, UvHeight, UvSize, Radius) =
-        (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor", 1, 1, new(1), 4);
+    public AppPicture()
+    {
+        Material = Resources.Load<Material>("Materials/Interface/picture");
+        ColorTag = "PictureColor";
+        UvWidth = 1;
+        UvHeight = 1;
+        UvSize = new(1);
+        Radius = 4;
+    }
 
     public void Show(AppInfo app)
     {

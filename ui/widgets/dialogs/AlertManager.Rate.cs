@@ -58,7 +58,11 @@ public partial class AlertManager
             Log.Error("Can't show rate");
             return false;
         }
-        (alert.Type, alert.Title, alert.Text, alert.CancelTitle, alert.OkTitle) = (RateType, title, text, cancelTitle, submitTitle);
+        alert.Type = RateType;
+        alert.Title = title;
+        alert.Text = text;
+        alert.CancelTitle = cancelTitle;
+        alert.OkTitle = submitTitle;
         Show(alert, action => onSubmit?.Invoke(action == Alert.ButtonOk ? alert.Value : 0));
         return true;
     }

@@ -32,7 +32,11 @@ internal static class MapTemplates
         root.Add<MapControl>(map =>
         {
             (map.Anchor, map.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], true);
-            (map.TileSet, map.Cache, map.Overlay, map.Ground, map.Mark) = (tiles, cache, overlay, ground, mark);
+            map.TileSet = tiles;
+            map.Cache = cache;
+            map.Overlay = overlay;
+            map.Ground = ground;
+            map.Mark = mark;
         });
     }
 }

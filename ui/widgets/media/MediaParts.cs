@@ -25,5 +25,11 @@ public static class MediaParts
     }
 
     private static T AddSprite<T>(SequentialView view, string name) where T : Sprite, new() => new SceneObject(name, view.SceneObject).Add<T>(sprite =>
-        (sprite.ColorTag, sprite.Alpha, sprite.UvWidth, sprite.UvHeight, sprite.DesignSize) = ("PictureColor", 0, 1, 1, new Vector2(1)));
+    {
+        sprite.ColorTag = "PictureColor";
+        sprite.Alpha = 0;
+        sprite.UvWidth = 1;
+        sprite.UvHeight = 1;
+        sprite.DesignSize = new Vector2(1);
+    });
 }

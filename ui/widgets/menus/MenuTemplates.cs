@@ -160,8 +160,13 @@ public static class MenuTemplates
 
     [Resource(Folder + "NewsFeed/MenuItemCounter")]
     private static void MenuItemCounter(SceneObject root) => root.Add<SpriteText>(text =>
-        (text.Font, text.Anchor, text.IsSimple, text.ColorTag, text.CharacterSizeTag) =
-            (InterfaceFonts.Bold, [MAX_SIDE, CENTER], true, "AccentColor", "TextSize"));
+    {
+        text.Font = InterfaceFonts.Bold;
+        text.Anchor = [MAX_SIDE, CENTER];
+        text.IsSimple = true;
+        text.ColorTag = "AccentColor";
+        text.CharacterSizeTag = "TextSize";
+    });
 
     /// <summary>A row that holds choices, one below the other.</summary>
     public static void AddChoices<T>(SceneObject root) where T : NestedList, new() => root.AddMenuRow<ListItemNested>(row =>

@@ -24,7 +24,13 @@ internal static class PickerTemplates
         var picker = home.Add<DrumTimePicker>(it =>
         {
             (it.Anchor, it.DesignSize) = ([CENTER, BOTH_SIDE], new(372, 0));
-            (it.Year, it.Month, it.Day, it.Hour, it.Minute, it.Am, it.Colon) = (year, month, day, hour, minute, am, colon);
+            it.Year = year;
+            it.Month = month;
+            it.Day = day;
+            it.Hour = hour;
+            it.Minute = minute;
+            it.Am = am;
+            it.Colon = colon;
         });
         root.Add<TimePickView>(view => (view.DesignSize, view.TimePicker) = (new(372, 2 * Radius), picker));
 

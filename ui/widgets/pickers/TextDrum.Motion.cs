@@ -165,7 +165,14 @@ public partial class TextDrum
         (_releasePosition, _releaseTime, _isAnimating) = (_scrollPosition, Clock.Game, true);
     }
 
-    private void Halt(double at) => (_scrollPosition, _targetPosition, _releasePosition, _scrollSpeed, _isAnimating) = (at, at, at, 0, false);
+    private void Halt(double at)
+    {
+        _scrollPosition = at;
+        _targetPosition = at;
+        _releasePosition = at;
+        _scrollSpeed = 0;
+        _isAnimating = false;
+    }
 
     // Up is on.
     private double Degrees(float pixels) => pixels / PixelScale * 180 / (Math.PI * DrumRadius);

@@ -74,7 +74,11 @@ internal static class SearchViewTemplates
         });
         root.Add<SearchView>(view =>
         {
-            (view.Anchor, view.CurrentView, view.NextTab, view.TabBar, view.SortView) = ([BOTH_SIDE, BOTH_SIDE], current, next, tabs, sort);
+            view.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            view.CurrentView = current;
+            view.NextTab = next;
+            view.TabBar = tabs;
+            view.SortView = sort;
             view.SearchList = current.List;
         });
     }
@@ -97,7 +101,13 @@ internal static class SearchViewTemplates
                 Resources.Load<Template>(Folder + "Search/Icon"));
         });
         return home.Add<SearchTabView>(view =>
-            (view.Anchor, view.EditBar, view.EditText, view.NavigationBar, view.SearchList, view.TabBar) =
-                ([BOTH_SIDE, BOTH_SIDE], edit, text, navigation.Get<Control>(), list, tabs));
+        {
+            view.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            view.EditBar = edit;
+            view.EditText = text;
+            view.NavigationBar = navigation.Get<Control>();
+            view.SearchList = list;
+            view.TabBar = tabs;
+        });
     }
 }

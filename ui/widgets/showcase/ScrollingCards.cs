@@ -19,6 +19,10 @@ internal static class ScrollingCards
     {
         (title.Font, title.Text, title.CharacterSizeTag, title.ColorTag) = (InterfaceFonts.Bold, words, "TextSize", "TextColor");
         (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 24), new(0, bottom));
-        (title.LeftFadeBorder, title.RightFadeBorder, title.Spaces, title.ScrollSpeed, title.WaitTime) = (24, 24, 8, 40, 2);
+        title.LeftFadeBorder = 24;
+        title.RightFadeBorder = 24;
+        title.Spaces = 8;
+        title.ScrollSpeed = 40;
+        title.WaitTime = 2;
     });
 }

@@ -19,7 +19,11 @@ internal static class TextCards
         var answer = AddLine(room, "answer", 0, "Tap a link");
         article.Add<SpriteText>(text =>
         {
-            (text.Font, text.Text, text.RichText, text.Multiline, text.HasVerticalLimit) = (InterfaceFonts.Regular, Article, true, true, false);
+            text.Font = InterfaceFonts.Regular;
+            text.Text = Article;
+            text.RichText = true;
+            text.Multiline = true;
+            text.HasVerticalLimit = false;
             (text.Anchor, text.CharacterSizeTag, text.ColorTag) = ([BOTH_SIDE, MAX_SIDE], "TextSize", "TextColor");
             text.OpenHref += (_, link) => answer.Text = $"Opened: {link.Href}";
             text.PressHref += (_, link) => answer.Text = $"Held: {link.Href}";

@@ -34,7 +34,12 @@ public partial class SolarSceneObject : SkySceneObject
 
     public virtual void Create(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag, IReadOnlyList<string>? tags)
     {
-        (this.SolarObject, this.TimeData, Viewer, this.InfoState, this.MainTag, this._tags) = (solarObject, timeData, viewer, infoState, mainTag, tags);
+        SolarObject = solarObject;
+        TimeData = timeData;
+        Viewer = viewer;
+        InfoState = infoState;
+        MainTag = mainTag;
+        _tags = tags;
         SceneObject.Name = mainTag;
         if (MayPreload && viewer.IsNeeded(solarObject))
             BodyObject?.LoadResources();

@@ -52,7 +52,11 @@ public abstract partial class BaseBody : Component
     {
         _actionQueue = new SurfaceActionQueue(this);
         BodyObject = new SolarBodyProvider(solarObject, timeData, viewer);
-        (this.SolarObject, this.TimeData, Viewer, InfoState, this.MainTag) = (solarObject, timeData, viewer, infoState, mainTag);
+        SolarObject = solarObject;
+        TimeData = timeData;
+        Viewer = viewer;
+        InfoState = infoState;
+        MainTag = mainTag;
         ColorModeChanged();
         if (MainSurfaceNames.Length == 0)
             MainSurfaceNames = SurfaceNames;

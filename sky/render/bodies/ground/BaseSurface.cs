@@ -33,7 +33,11 @@ public abstract class BaseSurface : Component
 
     public virtual void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
-        (this.BaseBody, this.TimeData, Viewer, InfoState, MainTag) = (baseBody, timeData, viewer, infoState, mainTag);
+        BaseBody = baseBody;
+        TimeData = timeData;
+        Viewer = viewer;
+        InfoState = infoState;
+        MainTag = mainTag;
         (SolarObject, MeshRenderer) = (baseBody.SolarObject, MeshRenderer ?? SceneObject.Get<MeshRenderer>());
         ConfigureLoader();
     }

@@ -50,7 +50,11 @@ public class Flares : Component
     public void RegenerateMeshes()
     {
         var largest = Items.Count == 0 ? 0 : Items.Max(static item => item.Size);
-        var (positions, corners, uvs, colors, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
+        var positions = new List<Vector3>();
+        var corners = new List<Vector3>();
+        var uvs = new List<Vector2>();
+        var colors = new List<Color>();
+        var triangles = new List<int>();
         foreach (var item in Items)
         {
             var (first, place) = (positions.Count, new Vector3(item.Size / largest, item.Position, 0));

@@ -38,7 +38,13 @@ public sealed class ProEmitter : Component
         var angles = Between(RotationMin, RotationMax);
         obj.LocalRotation = Rotations.Euler(angles.X, angles.Y, angles.Z);
         var item = obj.Add<ProItem>(item =>
-            (item.Em, item.Index, item.CurrentDelayTime, item.Duration, item.Shape) = (this, index, RandomSource.Range(DelayMin, DelayMax), duration, shape));
+        {
+            item.Em = this;
+            item.Index = index;
+            item.CurrentDelayTime = RandomSource.Range(DelayMin, DelayMax);
+            item.Duration = duration;
+            item.Shape = shape;
+        });
         Manager.Items.Add(item);
         return item;
     }
