@@ -250,7 +250,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
         Top<ObjectInfoCard>().TimeProvider.Jd -= 0.05;
         _stage.Step(5);
-        Assert.Contains("Jul 3", VisibleEvents()[0], StringComparison.Ordinal);
+        Assert.Contains("Jul 3", Meeting(), StringComparison.Ordinal);
         _navigation.MinimizeTopPanel();
         Settle();
         Place.CurrentLocation = new(-54.8, -68.3, 10, "America/Argentina/Ushuaia", Location.Type.User);
@@ -259,7 +259,7 @@ public sealed class KeptScreensTests : IDisposable
         Settle();
         _navigation.MaximizeTopPanel();
         Settle();
-        Assert.Contains("Jul 6", VisibleEvents()[0], StringComparison.Ordinal);
+        Assert.Contains("Jul 6", Meeting(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -332,10 +332,10 @@ public sealed class KeptScreensTests : IDisposable
             ServiceInitializer.Require<ISkyCore>().SkyParamsProvider().Now);
         _navigation.Open(new ObjectInfoCardState(jupiter, (now, true), NavigationSource.Item) { TabName = "2" });
         Settle();
-        Assert.Contains("21:42", VisibleEvents()[0], StringComparison.Ordinal);
+        Assert.Contains("21:42", Meeting(), StringComparison.Ordinal);
         Top<ObjectInfoCard>().TimeProvider.Jd = now.Jd + 0.6;
         Settle();
-        Assert.DoesNotContain("21:42", VisibleEvents()[0], StringComparison.Ordinal);
+        Assert.DoesNotContain("21:42", Meeting(), StringComparison.Ordinal);
         GoHome();
 
         Click(Bar.SearchButton);
@@ -348,6 +348,9 @@ public sealed class KeptScreensTests : IDisposable
 
     private List<string> VisibleEvents() => [.. Top<ObjectInfoCard>().EventsTab.Events.EventList.VisibleItems.OrderBy(static row => row.Key)
         .Select(static row => ((EventCell)row.Value!).TextsControl!).Select(static texts => texts.NameText.Text + texts.DatePhraseText.Text)];
+
+    /// <summary>The next one of the Moon with a planet.</summary>
+    private string Meeting() => VisibleEvents().First(static row => row.StartsWith("Moon close to a planet", StringComparison.Ordinal));
 
     private LocationCoordinateControl Coordinates => Top<LocationCoordinatePanel>().CoordinatesControl!;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -15,7 +16,10 @@ public class RecordsDemoTests
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         var all = string.Join('\n', texts.Select(text => text.Text));
-        Assert.All(["118,315 stars", "89 records of 88 constellations", "1,217 comets", "12,582 DeepSpaceObject", "500 LocationTranslationsSortIds", "ロンドン"],
-            part => Assert.Contains(part, all));
+        Assert.All([Rows("stars") + " stars", "89 records of 88 constellations", Rows("comets") + " comets", Rows("deep-sky") + " DeepSpaceObject",
+            "500 LocationTranslationsSortIds", "ロンドン"], part => Assert.Contains(part, all));
+
+        static string Rows(string table) => (File.ReadLines(Folders.Locate($"tables/{table}.tsv")!).Count(static line => line[0] != '#') - 1)
+            .ToString("N0", CultureInfo.InvariantCulture);
     }
 }

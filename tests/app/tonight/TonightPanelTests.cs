@@ -21,9 +21,9 @@ public sealed class TonightPanelTests
         Assert.Equal(["15:54 – 8:04", "Full Moon (100%)", "≈ 80%", "– unknown"], page.Rows.Select(static row => row.Value.Text));
         Assert.False(screen.Panel.Stargazing.PageTabControl.IsRunning, "nobody tells the weather");
 
-        Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
+        AssertOrder(screen, "Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon");
         screen.Sort("3");
-        Assert.Equal(["Moon", "Venus", "Jupiter"], screen.Rows.Where(static name => name is not ("Full Moon" or "Lunar perigee")).Take(3));
+        AssertOrder(screen, "Full Moon", "Moon", "Venus", "Jupiter", "Sirius");
 
         // The next opening begins where this one ended.
         screen.Navigation.Back();
@@ -54,7 +54,7 @@ public sealed class TonightPanelTests
     {
         using var screen = new TonightScreen("2026-11-24 12:00");
         screen.Sort("3");
-        Assert.Equal(["Full Moon", "Moon", "Venus", "ISS", "Jupiter"], screen.Rows.Take(5));
+        AssertOrder(screen, "Full Moon", "Moon", "Venus", "ISS", "Jupiter", "Sirius");
     }
 
     /// <summary>Its elements hold until noon of 2 December. That it is missing would be read as a night without passes.</summary>
@@ -230,8 +230,7 @@ public sealed class TonightPanelTests
     public void A_time_leads_into_the_sky_and_the_list_stays_as_it_was()
     {
         using var screen = new TonightScreen();
-        screen.List.ScrollToItem(2, 0, animated: false);
-        screen.Stage.Step(3);
+        screen.ScrollTo("Moon");
         var (place, moon) = (screen.List.ScrollPosition, screen.Row("Moon"));
         var links = new List<HrefButton>();
         moon.TextsControl!.DatePhraseText.SceneObject.All(links, inactive: false);
@@ -410,4 +409,7 @@ public sealed class TonightPanelTests
         screen.Save($"tonight-{width}-strip");
         Assert.Empty(screen.Stage.Failures);
     }
+
+    /// <summary>Other events of the night may stand between them.</summary>
+    private static void AssertOrder(TonightScreen screen, params string[] names) => Assert.Equal(names, screen.Rows.Where(names.Contains));
 }

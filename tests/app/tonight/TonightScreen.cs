@@ -77,6 +77,16 @@ internal sealed class TonightScreen : IDisposable
 
     public void Drag(Control control, Vector2 way) => Stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
 
+    /// <summary>Brings the row of an object into view, however many events stand before it.</summary>
+    public void ScrollTo(string name)
+    {
+        var (section, index) = (0, Rows.TakeWhile(row => row != name).Count());
+        for (; index >= List.ItemCount(section); section++)
+            index -= List.ItemCount(section);
+        List.ScrollToItem(section, index, animated: false);
+        Stage.Step(3);
+    }
+
     /// <summary>The row of an object that is in view.</summary>
     public ObjectCell Row(string name) => List.VisibleItems.Values.OfType<ObjectCell>().First(row => row.TextsControl!.NameText.Text == name);
 

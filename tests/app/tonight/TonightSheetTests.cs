@@ -169,8 +169,7 @@ public sealed class TonightSheetTests
         stage.Pull(list.ScreenMiddle, list.ScreenMiddle + new Vector2(0, 150), 12, 0);
         screen.Settle();
         Assert.True(list.ScrollPosition > 100, $"{list.ScrollPosition}");
-        list.ScrollToItem(0, 0, animated: false);
-        stage.Step(3);
+        screen.ScrollTo("Jupiter");
         stage.Tap(screen.Row("Jupiter").TargetButton!.ScreenMiddle);
         screen.Settle();
         Assert.Equal((true, "Jupiter"), (screen.Panel.IsMinimized, screen.Selected?.Name));

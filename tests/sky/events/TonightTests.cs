@@ -112,7 +112,8 @@ public sealed class TonightTests : TonightTest
     [InlineData("2026-12-23 12:00", "MoonAtPerigee FullMoon")]
     [InlineData("2026-11-25 12:00", "")]
     public void A_close_Moon_is_listed_with_a_full_one(string now, string expected) =>
-        Assert.Equal(expected, string.Join(' ', Ask(now).Where(static it => it.Type < CalendarEventType.Rise).Select(static it => it.Type)));
+        Assert.Equal(expected, string.Join(' ', Ask(now).Select(static it => it.Type)
+            .Where(static type => type is CalendarEventType.MoonAtPerigee or CalendarEventType.FullMoon)));
 
     [Theory]
     [InlineData(6, "Moon Venus Jupiter Mars Saturn Uranus")]

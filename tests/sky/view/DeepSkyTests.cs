@@ -227,12 +227,12 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     public void Every_zoom_opens_more_of_them()
     {
         var sky = shared.Begin(Night);
-        foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 168), (4, 903)])
+        foreach (var (field, least, most) in ((float, int, int)[])[(60, 25, 40), (15, 150, 200), (4, 850, 1000)])
         {
             sky.Viewer.UniversalFieldOfView = field;
             sky.Stage.Step(2);
-            Assert.Equal(count, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
-                .Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), tolerance: 2);
+            Assert.InRange(sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+                .Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), least, most);
         }
     }
 

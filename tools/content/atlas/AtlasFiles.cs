@@ -61,7 +61,7 @@ internal static class AtlasFiles
             var table = new StringBuilder().Append(CultureInfo.InvariantCulture, $"{SmallestKm}\n");
             foreach (var row in rows[body])
             {
-                var (names, code) = _kinds[row["kind"]];
+                var (names, code) = row.One("kind", _kinds);
                 table.Append(CultureInfo.InvariantCulture, $"\"{row["name"]}\",{row["diameter_km"]},{row["latitude_deg"]},{row["longitude_east_deg"]},")
                     .Append(CultureInfo.InvariantCulture, $"\"{names}\",{code},\"Approved\",\"\",\"\",\n");
             }

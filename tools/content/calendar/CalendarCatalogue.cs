@@ -76,7 +76,7 @@ internal static class CalendarCatalogue
     {
         foreach (var row in new Sheet(table).Rows())
         {
-            var itself = new CalendarEventObject(SkyObjectType.MeteorShower, row.Whole("iau_number")!.Value);
+            var itself = new CalendarEventObject(SkyObjectType.MeteorShower, row.NeededWhole("iau_number"));
             // One that crosses New Year ends in the year after.
             var isCrossing = string.CompareOrdinal(row["end_mm_dd"], row["start_mm_dd"]) < 0;
             for (var year = isCrossing ? first - 1 : first; year < end; year++)
@@ -84,7 +84,7 @@ internal static class CalendarCatalogue
                 var start = Day(year, row["start_mm_dd"]);
                 yield return Event(CalendarEventType.MeteorShower, start, Day(isCrossing ? year + 1 : year, row["end_mm_dd"]) + AlmostADay, [itself]);
                 var peakYear = string.CompareOrdinal(row["peak_mm_dd"], row["start_mm_dd"]) < 0 ? year + 1 : year;
-                var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.Number("peak_solar_longitude_deg")!.Value, Day(peakYear, row["peak_mm_dd"]))).Jd;
+                var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.NeededNumber("peak_solar_longitude_deg"), Day(peakYear, row["peak_mm_dd"]))).Jd;
                 yield return Event(CalendarEventType.MeteorShowerPeak, peak, peak, [itself]);
             }
         }

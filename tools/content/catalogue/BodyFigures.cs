@@ -58,9 +58,9 @@ internal static class BodyFigures
         public void WriteBody(Sheet.Row body, Sheet.Row planet)
         {
             var tag = body["tag"];
-            var radius = planet.Number("radius_km")!.Value;
+            var radius = planet.NeededNumber("radius_km");
             var (surface, volume) = (4 * Math.PI * radius * radius, 4 / 3.0 * Math.PI * Math.Pow(radius, 3));
-            var mass = body.Number("mass_kg")!.Value;
+            var mass = body.NeededNumber("mass_kg");
             var gravity = body.Number("gravity_m_s2") ?? GravitationalConstant * mass / Math.Pow(radius * 1000, 2);
 
             Add("RADIUS", radius, "km", MilesPerKm, "mi", digits: 5);
@@ -132,7 +132,7 @@ internal static class BodyFigures
             {
                 var sides = new[] { "length_m", "width_m" }.Select(side => Number(satellite.Number(side)!.Value * length, 3));
                 Text("MISSION_SIZE_" + system, words[lengthUnit].Replace("{0}", string.Join(" × ", sides), StringComparison.Ordinal));
-                Text("MISSION_MASS_" + system, Unit(weightUnit, satellite.Number("mass_kg")!.Value * weight, 3));
+                Text("MISSION_MASS_" + system, Unit(weightUnit, satellite.NeededNumber("mass_kg") * weight, 3));
             }
 
             void Text(string key, string text) => texts.Add($"{key}_TAG_VALUE_{tag}", text);

@@ -36,9 +36,10 @@ internal static partial class DeepSky
     /// <param name="ids">Their numbers.</param>
     public static IEnumerable<Ostrel.Sky.Data.DeepSpace> Read(string table, string distances, Ids ids)
     {
-        var lightYears = new Sheet(distances).Rows().ToDictionary(row => row["name"], row => row.Number("distance_ly")!.Value);
+        var lightYears = new Sheet(distances).Rows().ToDictionary(row => row["name"], row => row.NeededNumber("distance_ly"));
         var all = new Sheet(table).Rows().ToList();
         var names = new CommonNames(all);
+        var constellations = ids.All("constellation");
         foreach (var row in all)
         {
             var common = CommonNames.Of(row);
@@ -49,13 +50,13 @@ internal static partial class DeepSky
                 Id = ids.Of("deepSpace", row["name"]),
                 Name = common.Length > 0 ? common : Designation(catalogs, row["name"]),
                 L10nTag = names.TagOf(row),
-                Ra = row.Number("ra_deg")!.Value / 15,
-                Dec = row.Number("dec_deg")!.Value,
+                Ra = row.NeededNumber("ra_deg") / 15,
+                Dec = row.NeededNumber("dec_deg"),
                 // Most galaxies were measured in blue only. What stands there for others is as the eye sees them.
-                Magnitude = row.Number("v_mag") ?? (blue != null ? Math.Round(blue.Value - (row["type"][0] == 'G' ? 0.8 : 0), 2) : UnknownMagnitude),
+                Magnitude = row.Number("v_mag") ?? (blue != null ? Math.Round(blue.Value - (row["type"].StartsWith('G') ? 0.8 : 0), 2) : UnknownMagnitude),
                 Distance = lightYears.TryGetValue(row["name"], out var distance) ? distance / FormatUtils.PC2LY : null,
-                ConstellationId = ids.Of("constellation", row["constellation"]),
-                DeepSpaceType = _types[row["type"]],
+                ConstellationId = row.One("constellation", constellations),
+                DeepSpaceType = row.One("type", _types),
                 MajorSize = row.Number("major_arcmin"),
                 MinorSize = row.Number("minor_arcmin") ?? row.Number("major_arcmin"),
                 OrientationAngle = row.Number("angle_deg"),

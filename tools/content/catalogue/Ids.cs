@@ -13,8 +13,10 @@ internal sealed class Ids
     {
         _path = path;
         foreach (var row in new Sheet(path).Rows())
-            _ids.Add((row["kind"], row["key"]), row.Whole("id")!.Value);
+            _ids.Add((row["kind"], row["key"]), row.NeededWhole("id"));
     }
+
+    public Dictionary<string, int> All(string kind) => _ids.Where(entry => entry.Key.Kind == kind).ToDictionary(entry => entry.Key.Key, entry => entry.Value);
 
     public int Of(string kind, string key)
     {

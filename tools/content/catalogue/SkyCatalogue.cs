@@ -31,7 +31,7 @@ internal static class SkyCatalogue
             var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
             var names = StarNames.Of(stars);
             var far = new Sheet(files.Read(Tables + "star-distances.tsv")).Rows()
-                .ToDictionary(static row => StarTable.Id(row, "star")!.Value, static row => row.Number("light_years")!.Value * ParsecsPerLightYear);
+                .ToDictionary(static row => StarTable.NeededId(row, "star"), static row => row.NeededNumber("light_years") * ParsecsPerLightYear);
             foreach (var star in stars.Stars)
                 Add(db, star, names.GetValueOrDefault(star.Id), corners, far);
 
@@ -40,7 +40,8 @@ internal static class SkyCatalogue
             void Take(IEnumerable<Ostrel.Sky.Data.SkyObject> more)
             {
                 foreach (var record in more)
-                    records.Add((record.Type, record.Id), record);
+                    if (!records.TryAdd((record.Type, record.Id), record))
+                        throw new StepException($"{record.Name} stands in the tables twice");
             }
             Take(figures);
             Take(Planets(files.Read(Tables + "planets.tsv")));
@@ -96,12 +97,12 @@ internal static class SkyCatalogue
 
     private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet
     {
-        Id = row.Whole("id")!.Value,
+        Id = row.NeededWhole("id"),
         Name = row["name"],
         L10nTag = row["name"],
         ParentId = row.Whole("parent"),
-        Radius = row.Number("radius_km")!.Value,
-        Albedo = row.Number("albedo")!.Value,
+        Radius = row.NeededNumber("radius_km"),
+        Albedo = row.NeededNumber("albedo"),
         // Pluto's and Charon's centre of mass is no body to look at.
         Selectable = row.Whole("id") != BodyId.PlutoCentre,
         HasModel = false,
@@ -111,20 +112,20 @@ internal static class SkyCatalogue
     {
         foreach (var row in new Sheet(table).Rows())
         {
-            var (ra, dec) = (row.Number("radiant_ra_deg")!.Value, row.Number("radiant_dec_deg")!.Value);
+            var (ra, dec) = (row.NeededNumber("radiant_ra_deg"), row.NeededNumber("radiant_dec_deg"));
             var radiant = new StarTable.Entry(0, ra, dec, 0, 0, null, row).Direction;
             var nearest = stars.Stars.MaxBy(star => System.Numerics.Vector3.Dot(star.Direction, radiant))!;
             var rate = row.Whole("zhr_per_h") ?? 0;
             yield return new()
             {
-                Id = row.Whole("iau_number")!.Value,
+                Id = row.NeededWhole("iau_number"),
                 Name = row["name"],
                 L10nTag = Tag(row["name"]),
                 Ra = ra / 15,
                 Dec = dec,
                 ConstellationId = ids.Of("constellation", row.Text("constellation") ?? nearest.Row["constellation"]),
-                Speed = row.Number("speed_km_per_s")!.Value,
-                SolarLongitude = row.Number("peak_solar_longitude_deg")!.Value,
+                Speed = row.NeededNumber("speed_km_per_s"),
+                SolarLongitude = row.NeededNumber("peak_solar_longitude_deg"),
                 Zhr = rate,
                 Rating = rate switch { >= 80 => 5, >= 20 => 4, >= 10 => 3, >= 5 => 2, _ => 1 },
                 StartDay = Day(row["start_mm_dd"]),

@@ -33,13 +33,13 @@ internal static class SmallBodies
     {
         foreach (var row in new Sheet(table).Rows())
         {
-            var (number, name, h) = (row.Whole("number")!.Value, row["name"], row.Number("h_mag")!.Value);
-            var (a, e, epoch, anomaly) = (row.Number("semi_major_axis_au")!.Value, row.Number("eccentricity")!.Value,
-                row.Number("epoch_jd_tt")!.Value, row.Number("mean_anomaly_deg")!.Value);
+            var (number, name, h) = (row.NeededWhole("number"), row["name"], row.NeededNumber("h_mag"));
+            var (a, e, epoch, anomaly) = (row.NeededNumber("semi_major_axis_au"), row.NeededNumber("eccentricity"),
+                row.NeededNumber("epoch_jd_tt"), row.NeededNumber("mean_anomaly_deg"));
             var n = DegreesADay / Math.Pow(a, 1.5);
             var passage = epoch - ((anomaly > 180 ? anomaly - 360 : anomaly) / n);
-            var elements = new Ephemeris(epoch, e, a * (1 - e), row.Number("inclination_deg")!.Value,
-                row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
+            var elements = new Ephemeris(epoch, e, a * (1 - e), row.NeededNumber("inclination_deg"),
+                row.NeededNumber("ascending_node_deg"), row.NeededNumber("argument_of_perihelion_deg"),
                 passage, n, anomaly, TrueAnomaly(anomaly, e), a, a * (1 + e), 360 / n);
             (double? radius, double? albedo) = _measured.TryGetValue(name, out var measured) ? measured : (default(double?), default(double?));
             if (row["kind"] == "dwarf planet")
@@ -71,7 +71,7 @@ internal static class SmallBodies
     {
         foreach (var row in new Sheet(table).Rows())
         {
-            var (q, e, passage) = (row.Number("perihelion_distance_au")!.Value, row.Number("eccentricity")!.Value, row.Number("perihelion_jd_tt")!.Value);
+            var (q, e, passage) = (row.NeededNumber("perihelion_distance_au"), row.NeededNumber("eccentricity"), row.NeededNumber("perihelion_jd_tt"));
             var epoch = row.Number("epoch_jd_tt") ?? passage;
             var a = e == 1 ? Endless : q / (1 - e);
             // For a parabola the mean motion stands for the speed along it.
@@ -87,8 +87,8 @@ internal static class SmallBodies
                 // "0034D" is lost: it is brought back by its old elements, and nobody finds it there.
                 AbsoluteMagnitude = row["designation_type"].EndsWith('D') ? Lost : row.Number("h_mag"),
                 Slope = row.Number("magnitude_slope"),
-                Ephemeris = new Ephemeris(epoch, e, q, row.Number("inclination_deg")!.Value,
-                    row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
+                Ephemeris = new Ephemeris(epoch, e, q, row.NeededNumber("inclination_deg"),
+                    row.NeededNumber("ascending_node_deg"), row.NeededNumber("argument_of_perihelion_deg"),
                     passage, n, anomaly, e < 1 ? TrueAnomaly(anomaly, e) : Open(anomaly, e), a, e < 1 ? a * (1 + e) : Endless, e < 1 ? 360 / n : Endless),
             };
         }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
@@ -16,8 +15,8 @@ internal sealed class StarTable
 
     public StarTable(string path)
     {
-        Stars = [.. new Sheet(path).Rows().Select(static row => Read(row, Id(row, "star")!.Value))];
-        _byPlace = Stars.Select(static star => (star.Row.Number("ra_deg")!.Value, star.Row.Number("dec_deg")!.Value, star))
+        Stars = [.. new Sheet(path).Rows().Select(static row => Read(row, NeededId(row, "star")))];
+        _byPlace = Stars.Select(static star => (star.Row.NeededNumber("ra_deg"), star.Row.NeededNumber("dec_deg"), star))
             .ToLookup(static place => Cell(place.Item1, place.Item2));
     }
 
@@ -31,7 +30,9 @@ internal sealed class StarTable
 
     /// <summary>The id of a star that a table names by its number: that of Hipparcos, or of Tycho-2 where it has no other.</summary>
     public static int? Id(Sheet.Row row, string column) =>
-        row.Text(column) is { } number ? TychoNumber.Read(number)?.Id ?? int.Parse(number, CultureInfo.InvariantCulture) : null;
+        row.Text(column) is { } number ? TychoNumber.Read(number)?.Id ?? row.Whole(column) : null;
+
+    public static int NeededId(Sheet.Row row, string column) => Id(row, column) ?? row.NeededWhole(column);
 
     /// <summary>Degrees; right ascension may be negative.</summary>
     public Entry? At(double ra, double dec)
@@ -55,12 +56,12 @@ internal sealed class StarTable
 
     /// <summary>Where a star of the table stands in a year.</summary>
     public static (double Ra, double Dec) Place(Sheet.Row row, double year) => StarEpoch.Place(
-        row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("pm_east_mas") ?? 0, row.Number("pm_north_mas") ?? 0, to: year);
+        row.NeededNumber("ra_deg"), row.NeededNumber("dec_deg"), row.Number("pm_east_mas") ?? 0, row.Number("pm_north_mas") ?? 0, to: year);
 
     private static Entry Read(Sheet.Row row, int id)
     {
         var (ra, dec) = Place(row, StarEpoch.Year);
-        return new(id, ra, dec, row.Number("v_mag")!.Value, row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row);
+        return new(id, ra, dec, row.NeededNumber("v_mag"), row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row);
     }
 
     private static (int, int) Cell(double ra, double dec) => ((int)Math.Floor(ra) % 360, (int)Math.Floor(dec));

@@ -40,8 +40,8 @@ internal sealed record ClusterStars(double Brightest, double First, float Richne
     public static ClusterStars Of(Sheet.Row row, IEnumerable<StarTable.Entry> all)
     {
         const double UnknownMagnitude = 8;
-        var (magnitude, diameter) = (row.Number("v_mag"), row.Number("major_arcmin")!.Value);
-        var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, diameter / 120);
+        var (magnitude, diameter) = (row.Number("v_mag"), row.NeededNumber("major_arcmin"));
+        var (ra, dec, radius) = (row.NeededNumber("ra_deg"), row.NeededNumber("dec_deg"), diameter / 120);
         var (middle, reach) = (SkyWindow.Direction(ra / 15, dec), MathF.Cos(float.DegreesToRadians((float)radius)));
         var known = all.Where(star => Math.Abs(star.Dec - dec) < radius && Vector3.Dot(star.Direction, middle) > reach)
             .Select(static star => star.Magnitude).ToList();

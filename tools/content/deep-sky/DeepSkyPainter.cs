@@ -32,7 +32,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
 
     public ObjectPicture Paint(Sheet.Row row)
     {
-        var (major, minor) = (row.Number("major_arcmin")!.Value, row.Number("minor_arcmin") ?? row.Number("major_arcmin")!.Value);
+        var (major, minor) = (row.NeededNumber("major_arcmin"), row.Number("minor_arcmin") ?? row.NeededNumber("major_arcmin"));
         var ratio = (float)Math.Clamp(minor / major, 0.1, 1);
         var angle = row.Number("angle_deg") ?? 0;
         var picture = new ObjectPicture(row["name"] == Horsehead.Curtain || (row["type"] == "G" && major > LargeArcMinutes) ? LargeSize : Size, ratio, angle);

@@ -23,8 +23,8 @@ internal static class DeepSkyParts
 
         bool IsWithin(Sheet.Row row, Sheet.Row whole) => row["name"] != whole["name"]
             && float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(Direction(row), Direction(whole)), -1, 1))) * 60
-                < painter.Reach(whole) * whole.Number("major_arcmin")!.Value / 2;
+                < painter.Reach(whole) * whole.NeededNumber("major_arcmin") / 2;
     }
 
-    private static Vector3 Direction(Sheet.Row row) => SkyWindow.Direction(row.Number("ra_deg")!.Value / 15, row.Number("dec_deg")!.Value);
+    private static Vector3 Direction(Sheet.Row row) => SkyWindow.Direction(row.NeededNumber("ra_deg") / 15, row.NeededNumber("dec_deg"));
 }

@@ -33,10 +33,10 @@ internal static class DeepSkyPictures
             files.Write($"Search/DSO/{tag}.png", painter.Paint(row).Encode());
 
             // Pictures have celestial north on top, the sky lays them along the ecliptic.
-            var angle = NorthFromEcliptic(row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value);
+            var angle = NorthFromEcliptic(row.NeededNumber("ra_deg"), row.NeededNumber("dec_deg"));
 
             // They are as wide as the object is long, and the sky measures it by the mean of both sizes.
-            var major = row.Number("major_arcmin")!.Value;
+            var major = row.NeededNumber("major_arcmin");
             var scale = painter.Reach(row) * 2 * major / (major + (row.Number("minor_arcmin") ?? major));
             var kind = DeepSkyPainter.IsDark(row) ? ", \"covers\": true" : DeepSkyPainter.IsStars(row) ? ", \"isStars\": true" : "";
             File.WriteAllText(files.Write($"Data/DSO/{tag}.json"), string.Create(CultureInfo.InvariantCulture,

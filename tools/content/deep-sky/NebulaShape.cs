@@ -79,7 +79,7 @@ internal sealed class NebulaShape
     {
         public static Part Of(Sheet.Row row)
         {
-            return new(_colors[row["color"]], Number("light"), new(Number("east"), Number("north")),
+            return new(row.One("color", _colors), Number("light"), new(Number("east"), Number("north")),
                 new(Number("long"), Number("wide")), float.DegreesToRadians(Number("angle_deg")), Number("hollow"));
             float Number(string column) => (float)(row.Number(column) ?? 0);
         }

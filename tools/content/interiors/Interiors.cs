@@ -16,10 +16,10 @@ internal static class Interiors
     {
         foreach (var body in new Sheet(files.Read(Table)).Rows().GroupBy(static row => row["planet"]))
         {
-            var radius = (float)body.First().Number("radius_km")!;
+            var radius = (float)body.First().NeededNumber("radius_km");
             var rest = new CutGlobe().AddGround(-180, -Half).AddGround(Half, 180).AddCut(Half, looksEast: false).AddCut(-Half, looksEast: true);
             foreach (var core in body.Where(static row => row["core"] == "yes"))
-                rest.AddCore((float)core.Number("radius_km")! / radius);
+                rest.AddCore((float)core.NeededNumber("radius_km") / radius);
             Write(files, $"{body.Key}0", rest);
             Write(files, $"{body.Key}1", new CutGlobe().AddGround(-Half, Half).AddCut(Half, looksEast: true));
             Paint(files, body.Key, [.. body.Reverse().Select(row => Shell.Of(row, radius))]);
@@ -69,8 +69,8 @@ internal static class Interiors
     /// <summary>Lengths by the body's radius.</summary>
     private readonly record struct Shell(float To, Vector3 Inner, Vector3 Outer, float Blend)
     {
-        public static Shell Of(Sheet.Row row, float radius) => new((float)row.Number("radius_km")! / radius,
-            Light.Of(row["inner"]), Light.Of(row["outer"]), (float)row.Number("blend_km")! / radius);
+        public static Shell Of(Sheet.Row row, float radius) => new((float)row.NeededNumber("radius_km") / radius,
+            Light.Of(row["inner"]), Light.Of(row["outer"]), (float)row.NeededNumber("blend_km") / radius);
 
         public Vector3 At(float r, float from) => Vector3.Lerp(Inner, Outer, Math.Clamp((r - from) / (To - from), 0, 1));
     }

@@ -40,11 +40,11 @@ internal sealed class MoonCraters
                 AddSeen(Place(row), (float)diameter, Bend(chance));
         foreach (var row in new Sheet(files.Read(Nameless)).Rows())
         {
-            var diameter = (float)row.Number("diameter_km")!.Value;
+            var diameter = (float)row.NeededNumber("diameter_km");
             if (diameter > 20)
                 AddSeen(Place(row), diameter, Bend(chance));
             else
-                Add(Place(row), diameter, 0.35f + (0.65f * (float)row.Number("freshness")!.Value), false, Bend(chance));
+                Add(Place(row), diameter, 0.35f + (0.65f * (float)row.NeededNumber("freshness")), false, Bend(chance));
         }
 
         for (var i = 0; i < Scattered; i++)
@@ -63,7 +63,7 @@ internal sealed class MoonCraters
     public List<Landform> All { get; } = [];
 
     private static Vector3 Place(Sheet.Row row) =>
-        Spot.Of((float)row.Number("latitude_deg")!.Value, (float)row.Number("longitude_east_deg")!.Value).Direction;
+        Spot.Of((float)row.NeededNumber("latitude_deg"), (float)row.NeededNumber("longitude_east_deg")).Direction;
 
     /// <summary>One so large that the photographed relief tells how deep it still is.</summary>
     private void AddSeen(Vector3 middle, float diameter, Vector4 bend)

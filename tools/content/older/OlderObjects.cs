@@ -134,7 +134,7 @@ internal static class OlderObjects
                     Name = shell["shell"],
                     ParentID = bodies[shells.Key].Id,
                     Layer = layer,
-                    Radius = (float)shell.Number("radius_km")!.Value
+                    Radius = (float)shell.NeededNumber("radius_km")
                 });
         foreach (var (i, row) in craft.Index())
             AddCraft(db, i + 1, row, bodies[row["planet"]]);
@@ -144,7 +144,7 @@ internal static class OlderObjects
     {
         if (row.Number("inclination_deg") is { } inclination)
         {
-            var (lowest, highest) = (body.Radius + row.Number("lowest_km")!.Value, body.Radius + row.Number("highest_km")!.Value);
+            var (lowest, highest) = (body.Radius + row.NeededNumber("lowest_km"), body.Radius + row.NeededNumber("highest_km"));
             var axis = (lowest + highest) / 2;
             db.Insert(Named(new OrbitMissionObject
             {
@@ -158,7 +158,7 @@ internal static class OlderObjects
             }));
             return;
         }
-        var (latitude, longitude) = (row.Number("latitude_deg")!.Value, row.Number("longitude_deg")!.Value);
+        var (latitude, longitude) = (row.NeededNumber("latitude_deg"), row.NeededNumber("longitude_deg"));
         if (row.Number("lowest_km") is { } height)
             db.Insert(Named(new PassingMissionObject { Latitude = latitude, Longitude = longitude, Orbit = 1 + (height / body.Radius) }));
         else

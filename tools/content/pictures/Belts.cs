@@ -10,8 +10,8 @@ internal sealed class Belts
     public Belts(string table, string body, Tone tone)
     {
         foreach (var line in new Sheet(table).Rows().Where(line => line["body"] == body))
-            _degrees[(int)(line.Number("latitude_deg")!.Value + 90)] =
-                tone.Of(Light.Of((float)line.Number("red")!.Value, (float)line.Number("green")!.Value, (float)line.Number("blue")!.Value));
+            _degrees[(int)(line.NeededNumber("latitude_deg") + 90)] =
+                tone.Of(Light.Of((float)line.NeededNumber("red"), (float)line.NeededNumber("green"), (float)line.NeededNumber("blue")));
     }
 
     public Vector3 At(float latitude)

@@ -24,7 +24,7 @@ internal sealed class CellColours
         var cells = new CellColours(new Vector3[Columns * Rows]);
         foreach (var line in new Sheet(table).Rows().Where(line => line["body"] == body))
         {
-            var row = (int)((line.Number("latitude_deg")!.Value + 90) / 5);
+            var row = (int)((line.NeededNumber("latitude_deg") + 90) / 5);
             var column = 0;
             foreach (var colour in line["colours"].Split(' '))
                 cells[row, column++] = Light.Of(colour);

@@ -144,8 +144,8 @@ internal static class RockGlobes
         var craters = new Craters(size, seed);
         var chance = new Random(seed);
         foreach (var crater in new Sheet(table).Rows().Where(crater => crater["body"] == body))
-            craters.Add((float)crater.Number("latitude_deg")!.Value, (float)crater.Number("longitude_deg")!.Value,
-                (float)crater.Number("diameter_km")!.Value / 2 / radiusKm * 180 / MathF.PI, chance.NextSingle() * 0.6f);
+            craters.Add((float)crater.NeededNumber("latitude_deg"), (float)crater.NeededNumber("longitude_deg"),
+                (float)crater.NeededNumber("diameter_km") / 2 / radiusKm * 180 / MathF.PI, chance.NextSingle() * 0.6f);
         return craters;
     }
 

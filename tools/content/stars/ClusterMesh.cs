@@ -28,7 +28,7 @@ internal static class ClusterMesh
 
     private static IEnumerable<(Vector3 Direction, float Magnitude, float Bv)> In(Sheet.Row row, IReadOnlyList<StarTable.Entry> known)
     {
-        var (ra, dec, radius) = (row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("major_arcmin")!.Value / 120);
+        var (ra, dec, radius) = (row.NeededNumber("ra_deg"), row.NeededNumber("dec_deg"), row.NeededNumber("major_arcmin") / 120);
         var ratio = (row.Number("minor_arcmin") / row.Number("major_arcmin")) ?? 1;
         var (sin, cos) = Math.SinCos(double.DegreesToRadians(row.Number("angle_deg") ?? 0));
         return ClusterStars.Of(row, known).All(DeepSkyPainter.Seed(row)).Where(static star => star.Magnitude < ClusterStars.Faintest)

@@ -48,7 +48,7 @@ internal static class DeepStarPacker
         }
         foreach (var pair in new Sheet(Table("double-stars")).Rows())
         {
-            if (!stars.TryGetValue(StarTable.Id(pair, "star")!.Value, out var star) || pair.Number("separation_arcsec") is not { } apart)
+            if (!stars.TryGetValue(StarTable.NeededId(pair, "star"), out var star) || pair.Number("separation_arcsec") is not { } apart)
                 continue;
             var (ra, dec) = PlaceThen(star);
             var (sin, cos) = Math.SinCos(double.DegreesToRadians(pair.Number("angle_deg") ?? 0));
