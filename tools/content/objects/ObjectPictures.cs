@@ -38,9 +38,9 @@ internal static class ObjectPictures
         ("Asteroids/Asteroid_02", new(0.80f, 0.74f, 0.66f), new(0.52f, 0.52f, 0.53f), 0.2f),
         ("Asteroids/Asteroid_03", new(0.94f, 0.62f, 0.86f), new(0.76f, 0.62f, 0.48f), 0.24f),
         ("Asteroids/Asteroid_04", new(0.82f, 0.66f, 0.70f), new(0.60f, 0.49f, 0.43f), 0.28f),
-        ("Dwarves/Ceres", new(0.94f), new(0.56f, 0.55f, 0.54f), 0.015f),
-        ("Dwarves/Eris", new(0.94f), new(0.93f, 0.92f, 0.90f), 0.012f),
-        ("Dwarves/Makemake", new(0.94f, 0.92f, 0.92f), new(0.86f, 0.62f, 0.49f), 0.012f),
+        ("Dwarves/Ceres", new(0.94f), new(0.56f, 0.55f, 0.54f), 0.005f),
+        ("Dwarves/Eris", new(0.94f), new(0.93f, 0.92f, 0.90f), 0.004f),
+        ("Dwarves/Makemake", new(0.94f), new(0.86f, 0.62f, 0.49f), 0.004f),
         ("Dwarves/Haumea", new(0.96f, 0.62f, 0.54f), new(0.90f, 0.91f, 0.94f), 0.02f),
     ];
 
