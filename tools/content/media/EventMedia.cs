@@ -11,6 +11,9 @@ internal static class EventMedia
     public const int Phases = 24;
 
     private const int Size = 640;
+
+    /// <summary>Of the width of two planets: a square card shows no more.</summary>
+    private const float Half = 1.3f;
     private const string InDecember = "-December";
 
     [Step("media-events", Reads = [ObjectPictures.Planets, ObjectPictures.Moons, "catalogs/calendar_events.sqlite"], Writes = [MediaPicture.Folder],
@@ -53,11 +56,10 @@ internal static class EventMedia
             using var picture = new MediaPicture();
 
             // Of Venus and Mars the first is larger, of all others the second. Saturn's picture has room for the rings.
-            var (left, right) = (one, other) switch { ("Venus", "Mars") => (1.24f, 0.9f), (_, "Saturn") => (0.72f, 2.1f), _ => (0.9f, 1.24f) };
-            var half = (left + right + 0.45f) / 2;
+            var (left, right) = (one, other) switch { ("Venus", "Mars") => (1.24f, 0.9f), (_, "Saturn") => (0.6f, 1.75f), _ => (0.9f, 1.24f) };
             using var first = ObjectPictures.PaintPlanet(files.Read, one, 460).ToBitmap();
-            using var second = ObjectPictures.PaintPlanet(files.Read, other, other == "Saturn" ? 760 : 460).ToBitmap();
-            picture.Add(first, new((left / 2) - half, 0.1f), left).Add(second, new(half - (right / 2), -0.16f), right).Write(files, $"pair-{one}-{other}");
+            using var second = ObjectPictures.PaintPlanet(files.Read, other, other == "Saturn" ? 640 : 460).ToBitmap();
+            picture.Add(first, new((left / 2) - Half, 0.1f), left).Add(second, new(Half - (right / 2), -0.16f), right).Write(files, $"pair-{one}-{other}");
         }
 
         void Write(string id, Func<Painting, Painting> paint)

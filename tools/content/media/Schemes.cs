@@ -34,6 +34,10 @@ internal static class Schemes
         Draw("SuperiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 180));
         Draw("InferiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 0));
         Draw("Elongation", it => it.Planets(0.82f, 0, 0.46f, 56));
+
+        // Whoever sees the planet in the evening is on the other side of the Earth.
+        foreach (var planet in (string[])["Mercury", "Venus"])
+            Draw($"Elongation-{planet}-East", it => it.Planets(0.82f, 0, 0.46f, -56));
         Draw("Conjunction", it =>
         {
             it.Orbit(default, 0.3f);
