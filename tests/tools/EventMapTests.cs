@@ -78,6 +78,17 @@ public sealed class EventMapTests
         }
     }
 
+    /// <summary>Shared cards are square: they leave out what lies more than a hundred degrees from the middle.</summary>
+    [Theory]
+    [InlineData("2027-02-06")]
+    [InlineData("2028-07-22")]
+    public void The_whole_path_lies_round_the_middle_of_the_picture(string day)
+    {
+        var zones = EventMaps.Zones(new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).AllEclipses().Single()).ToList();
+        var middle = EventMaps.MiddleOf(zones);
+        Assert.All(zones[^1].Lines.SelectMany(static line => line), place => Assert.InRange(Math.Abs(Math.IEEERemainder(place.X - middle, 1)), 0, 0.25));
+    }
+
     /// <summary>The last one that holds the place.</summary>
     private static string? ZoneOf(IEnumerable<Zone> zones, double latitude, double longitude)
     {

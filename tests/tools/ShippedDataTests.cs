@@ -119,6 +119,19 @@ public sealed class ShippedDataTests
         Assert.InRange(bytes, 1_000_000, MostBytes);
     }
 
+    /// <summary>Of the Moon 7 percent are in the shadow then, of the Sun 84 are covered. East of the Sun a planet is lit from the west.</summary>
+    [Theory]
+    [InlineData("PartialLunarEclipse-31-2028-01-12", "event-PartialLunarEclipse-1")]
+    [InlineData("PartialSolarEclipse-0-2029-01-14", "event-PartialSolarEclipse-8")]
+    [InlineData("Elongation-1-2027-02-03", "event-Elongation-Mercury-East")]
+    [InlineData("Elongation-2-2027-01-03", "event-Elongation-Venus-West")]
+    [InlineData("InferiorSolarConjunction-1-2027-02-18", "event-InferiorSolarConjunction-Mercury")]
+    public void Pictures_show_how_an_event_looks(string id, string picture)
+    {
+        using var pictures = new SQLiteMediaDB(Path.Combine(Folders.BuiltContent, "catalogs", "media.sqlite"));
+        Assert.Equal(picture, Assert.Single(pictures.GetMedia(id, "en")![CalendarEventMediaType.InfoCard]).Id);
+    }
+
     /// <summary>North of a star its constellation is left and entered again, and left for good unless it holds the pole.</summary>
     [Fact]
     public void Border_lines_part_the_stars_as_the_star_table_does()

@@ -9,19 +9,21 @@ internal static class FramedPicture
     private const float Above = 48, FadeAbove = 60, FadeBelow = 40;
     private const float Card = BaseSharing.DefaultSharingSize;
 
-    /// <summary>So that a subject in its middle stands above the glass, which hides no more than its lower end.</summary>
-    public const float UsualHeight = 750;
+    /// <summary>So that a subject in its middle stands above the glass.</summary>
+    public const float UsualHeight = 630;
 
     /// <summary>Pixels of the card, across a Moon that stands above the glass.</summary>
     public const int MoonSize = 460;
 
     /// <summary>The whole card's ground. The caller returns it.</summary>
-    /// <param name="height">Pixels of the card. It is never narrower than the card: a slim picture grows instead.</param>
+    /// <param name="height">Pixels of the card. It is never narrower than the card: a slim picture grows instead, about its middle.</param>
     public static RenderTarget Make(Texture picture, Texture? sky, float height)
     {
         var aspect = picture.Width / (float)picture.Height;
+        var middle = Above + (height / 2);
         height = Math.Max(height, Card / aspect);
-        return Draw(picture, sky, Above, new(height * aspect, height), [(0, 0), (FadeAbove / height, 1), (1 - (FadeBelow / height), 1), (1, 0)]);
+        return Draw(picture, sky, middle - (height / 2), new(height * aspect, height),
+            [(0, 0), (FadeAbove / height, 1), (1 - (FadeBelow / height), 1), (1, 0)]);
     }
 
     /// <summary>The same for a picture of the Moon on nothing.</summary>

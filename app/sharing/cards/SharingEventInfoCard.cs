@@ -22,6 +22,9 @@ public sealed class SharingEventInfoCard : SharingInfoCard
 
     public override float TopBarHeight => base.TopBarHeight + (IsMap ? 0 : TopBarIndent) + HeightOf(LocalTime) + HeightOf(GlobalTime);
 
+    /// <summary>Of a map only the far south lies behind the glass.</summary>
+    protected override float PictureHeight => IsMap ? 800 : base.PictureHeight;
+
     private bool IsMap => _state?.SharingType == SharingTypes.EventMap;
 
     public override void SetState(IPanelState panelState, bool isPreview)
@@ -35,7 +38,7 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         SetGlass(state.TabName, IsMap ? MAP_DEFAULT_GLASS_SIZE : DEFAULT_GLASS_SIZE);
         SetContent(state, provider);
         if (state.MapTexture is { } map)
-            ShowMap(map);
+            OnImageUpdated(map);
         else
             RequestPicture(provider, IsMap ? CalendarEventMediaType.Map : CalendarEventMediaType.InfoCard);
         OnContentReady();
@@ -62,14 +65,6 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         }
 
         Content.BorderMax = Content.BorderMax with { Y = top + height + (3 * Offset) };
-    }
-
-    protected override void OnImageUpdated(Texture picture)
-    {
-        if (ImageIsReady || !IsMap)
-            base.OnImageUpdated(picture);
-        else
-            ShowMap(picture);
     }
 
     private void SetContent(SharingEventInfoCardState state, EventInfoProvider provider)
@@ -109,17 +104,6 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         // A map names no place whose hours these could be.
         string ZoneOf(DoubleRange range) => !IsMap || provider.IsDayOnly ? ""
             : " " + LocationTimezoneList.FormatOffset((now.TimeZone ?? AstronomyTimeZoneInfo.Utc).GetUtcOffset(range.Low));
-    }
-
-    /// <summary>A map fills the card.</summary>
-    private void ShowMap(Texture map)
-    {
-        SpecificBackgroundPicture.SceneObject.Active = false;
-        DefaultBackground.SetTexture(map, sync: true);
-        (DefaultBackground.UvSize, var window) = SharingGlass.Window(new(map.Width, map.Height), new(DefaultSharingSize));
-        (DefaultBackground.UvLeft, DefaultBackground.UvTop) = (window.X, window.Y);
-        DefaultBackground.UpdateMesh();
-        OnBackgroundReady(map);
     }
 
     private void RequestPicture(EventInfoProvider provider, CalendarEventMediaType wanted) => provider.RequestMedia((type, media) =>

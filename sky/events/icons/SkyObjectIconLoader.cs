@@ -18,8 +18,8 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     // The first whose key the short title contains.
     private static readonly (string Key, string File)[] _satelliteNames =
     [
-        ("R/B", "RB_01"), ("STARLINK", "Starlink"), ("APRIZESAT", "aprizesat_v1"), ("GLONASS", "Glonass"), ("NAVSTAR", "GPS"), ("GPS ", "GPS"), ("GSAT", "GSAT-V1"),
-        ("MEASAT 3", "Measat-3_v1"), ("NOAA", "NOAA_v1"), ("ORBCOMM", "Orbcomm-100-119"),
+        ("R/B", "RB_01"), ("STARLINK", "Starlink"), ("APRIZESAT", "aprizesat_v1"), ("GLONASS", "Glonass"), ("NAVSTAR", "GPS"), ("GPS ", "GPS"),
+        ("GSAT", "GSAT-V1"), ("MEASAT 3", "Measat-3_v1"), ("NOAA", "NOAA_v1"), ("ORBCOMM", "Orbcomm-100-119"),
     ];
 
     private readonly ISkyObjectsInfoProvider? _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();

@@ -54,7 +54,15 @@ internal static class Eclipses
     }
 
     /// <summary>The share of the Moon's width that the core shadow covers in the middle of an eclipse.</summary>
-    public static double Covered(Geocentre sky, double middle) => MoonInShadow(sky, middle).Covered;
+    public static double MoonCovered(Geocentre sky, double middle) => MoonInShadow(sky, middle).Covered;
+
+    /// <summary>The share of the Sun's area that is covered in the middle of a partial eclipse, where the axis of the shadow passes nearest.</summary>
+    public static double SunCovered(Geocentre sky, double middle)
+    {
+        var (gamma, penumbra, umbra, _) = ShadowOn(sky, middle);
+        var width = (EarthInShadow + penumbra - gamma) / (penumbra + umbra);
+        return new SunDiscs(1, 1, 1, 2 * (1 - width)).CoveredArea;
+    }
 
     /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
     public static (double Begin, double End)? InShadow(Geocentre sky, double begin, double end, Func<EarthShadow, double> depth)

@@ -32,7 +32,7 @@ internal static class EventMaps
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
             var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).Year - Places.Today.Year) <= NearYears;
-            using var picture = Picture(zones, colors, isNear ? ground : smallGround);
+            using var picture = Picture(zones, colors, isNear ? ground : smallGround, one.Type.IsLunarEclipse() ? 0.5 : MiddleOf(zones));
             foreach (var width in isNear ? _widths : [Middle])
             {
                 using var smaller = width == picture.Width ? null : Resized(picture, width);
@@ -73,13 +73,36 @@ internal static class EventMaps
         return bitmap;
     }
 
-    private static SKBitmap Picture(List<Zone> zones, StyleColors colors, SKBitmap ground)
+    /// <param name="middle">What stands in the middle of the picture, in widths of the world.</param>
+    private static SKBitmap Picture(List<Zone> zones, StyleColors colors, SKBitmap ground, double middle)
     {
-        var bitmap = ground.Copy();
+        var bitmap = new SKBitmap(ground.Info);
         using var canvas = new SKCanvas(bitmap);
-        canvas.Translate(0, -Top(bitmap.Width));
-        MapDrawing.Draw(canvas, zones, colors, bitmap.Width);
+        var left = (int)Math.Round((middle - 0.5) * ground.Width);
+        foreach (var world in (int[])[-1, 0, 1])
+        {
+            canvas.Save();
+            canvas.Translate((world * ground.Width) - left, 0);
+            canvas.ClipRect(new SKRect(0, 0, ground.Width, ground.Height));
+            canvas.DrawBitmap(ground, 0, 0, SKSamplingOptions.Default);
+            canvas.Translate(0, -Top(ground.Width));
+            MapDrawing.Draw(canvas, zones, colors, ground.Width);
+            canvas.Restore();
+        }
         return bitmap;
+    }
+
+    /// <summary>Of the innermost zone, such as the path of a total eclipse: also those who see only the middle of the picture see all of it.</summary>
+    public static double MiddleOf(List<Zone> zones)
+    {
+        var places = (zones.FindLast(static zone => zone.Lines.Count > 0)?.Lines ?? [])
+            .SelectMany(static line => line).Select(static place => place.X - Math.Floor(place.X)).Order().ToList();
+        if (places.Count == 0)
+            return 0.5;
+
+        // Opposite the widest gap.
+        var (from, to) = places.Zip(places.Skip(1).Append(places[0] + 1)).MaxBy(static gap => gap.Second - gap.First);
+        return ((from + to) / 2 % 1) is var gap && gap < 0.5 ? gap + 0.5 : gap - 0.5;
     }
 
     private static SKBitmap Resized(SKBitmap picture, int width) =>

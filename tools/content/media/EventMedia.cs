@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -10,6 +11,10 @@ internal static class EventMedia
     public const int Phases = 24;
 
     private const int Size = 640;
+
+    /// <summary>Of the width of two planets: a square card shows no more.</summary>
+    private const float Half = 1.3f;
+    private const string InDecember = "-December";
 
     [Step("media-events", Reads = [ObjectPictures.Planets, ObjectPictures.Moons, "catalogs/calendar_events.sqlite"], Writes = [MediaPicture.Folder],
         Code = ["tools/content/objects", "tools/content/pictures/Noise.cs"])]
@@ -24,21 +29,25 @@ internal static class EventMedia
             Write($"phase-{i}", it => it.Moon(moon, new(sin, 0, -cos)));
         }
         foreach (var (type, paint) in ObjectPictures.Eclipses(moon, sun, earth))
-            Write("event-" + type, paint);
-
-
-        // How much of the Moon goes into the shadow, in tenths.
-        for (var i = 1; i < 10; i++)
+            if (type is not (CalendarEventType.PartialLunarEclipse or CalendarEventType.PartialSolarEclipse))
+                Write("event-" + type, paint);
+        Write($"event-{CalendarEventType.Solstice}{InDecember}", it => ObjectPictures.Solstice(it, earth, isNorthLit: false));
+        for (var tenth = 1; tenth < 10; tenth++)
         {
-            var share = i / 10f;
-            Write(NameOf(CalendarEventType.PartialLunarEclipse, share), it => ObjectPictures.PartialLunarEclipse(it, moon, share));
+            var share = tenth / 10f;
+            Write($"event-{CalendarEventType.PartialLunarEclipse}-{tenth}", it => ObjectPictures.PartialLunarEclipse(it, moon, share));
+            Write($"event-{CalendarEventType.PartialSolarEclipse}-{tenth}", it => ObjectPictures.PartialSolarEclipse(it, sun, share));
         }
-
-        // Then they turn their night to us.
         foreach (var name in (string[])["Mercury", "Venus"])
         {
             var map = ObjectPictures.MapOf(files.Read, name, isClose: true);
-            Write($"{CalendarEventType.InferiorSolarConjunction}-{name}", it => it.Globe(map, new(0), light: new(0.3f, 0.2f, -0.93f), ambient: 0.06f));
+
+            // Nearest to us they turn their night to us; farthest from the Sun half of the day.
+            Write($"event-{CalendarEventType.InferiorSolarConjunction}-{name}", it => Lit(it, new(0.45f, 0.25f, -0.86f)));
+            Write($"event-{CalendarEventType.Elongation}-{name}-East", it => Lit(it, Vector3.UnitX));
+            Write($"event-{CalendarEventType.Elongation}-{name}-West", it => Lit(it, -Vector3.UnitX));
+
+            Painting Lit(Painting it, Vector3 light) => it.Globe(map, new(0), light: light, ambient: 0.1f, tint: static _ => new(1.3f));
         }
 
         using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
@@ -46,12 +55,11 @@ internal static class EventMedia
         {
             using var picture = new MediaPicture();
 
-            // Of Venus and Mars the first is larger, of all others the second.
-            var isFirstLarger = (one, other) is ("Venus", "Mars");
-            var (left, right) = isFirstLarger ? (1.24f, 0.9f) : (0.9f, 1.24f);
+            // Of Venus and Mars the first is larger, of all others the second. Saturn's picture has room for the rings.
+            var (left, right) = (one, other) switch { ("Venus", "Mars") => (1.24f, 0.9f), (_, "Saturn") => (0.6f, 1.75f), _ => (0.9f, 1.24f) };
             using var first = ObjectPictures.PaintPlanet(files.Read, one, 460).ToBitmap();
-            using var second = ObjectPictures.PaintPlanet(files.Read, other, 460).ToBitmap();
-            picture.Add(first, new(isFirstLarger ? -0.72f : -0.82f, 0.1f), left).Add(second, new(isFirstLarger ? 0.82f : 0.72f, -0.16f), right).Write(files, $"pair-{one}-{other}");
+            using var second = ObjectPictures.PaintPlanet(files.Read, other, other == "Saturn" ? 640 : 460).ToBitmap();
+            picture.Add(first, new((left / 2) - Half, 0.1f), left).Add(second, new(Half - (right / 2), -0.16f), right).Write(files, $"pair-{one}-{other}");
         }
 
         void Write(string id, Func<Painting, Painting> paint)
@@ -62,9 +70,23 @@ internal static class EventMedia
         }
     }
 
-    /// <param name="share">Of the Moon's width that is in the shadow.</param>
-    public static string NameOf(CalendarEventType type, double share) =>
-        FormattableString.Invariant($"event-{type}-{Math.Clamp((int)Math.Round(10 * share), 1, 9)}");
+    /// <summary>What tells the pictures of an event from those of others of its kind: the end of their names.</summary>
+    public static string LookOf(CalendarEvent e, Geocentre sky)
+    {
+        var middle = (e.StartDate + e.EndDate) / 2;
+        return e.Type switch
+        {
+            CalendarEventType.PartialLunarEclipse => Tenths(Eclipses.MoonCovered(sky, middle)),
+            CalendarEventType.PartialSolarEclipse => Tenths(Eclipses.SunCovered(sky, middle)),
+            CalendarEventType.Solstice when Geocentre.Longitude(sky.OfSun(middle)) > 180 => InDecember,
+            CalendarEventType.InferiorSolarConjunction when e.Objects is [var planet, ..] => "-" + ObjectPictures.PlanetName(planet.Number),
+            CalendarEventType.Elongation when e.Objects is [var planet, ..] => $"-{ObjectPictures.PlanetName(planet.Number)}-"
+                + (Math.IEEERemainder(Geocentre.Longitude(sky.Of(planet.Number, middle)) - Geocentre.Longitude(sky.OfSun(middle)), 360) > 0 ? "East" : "West"),
+            _ => "",
+        };
+
+        static string Tenths(double share) => FormattableString.Invariant($"-{Math.Clamp((int)Math.Round(10 * share), 1, 9)}");
+    }
 
     /// <summary>The planets that meet, the nearer one to the Sun first.</summary>
     public static (string, string)? PairOf(CalendarEvent e) =>

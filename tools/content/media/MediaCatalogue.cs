@@ -47,11 +47,12 @@ internal static partial class MediaCatalogue
             var sky = new Geocentre();
             foreach (var e in events)
             {
-                var ofKind = e.Type == CalendarEventType.PartialLunarEclipse
-                    ? EventMedia.NameOf(e.Type, Eclipses.Covered(sky, (e.StartDate + e.EndDate) / 2)) : "event-" + e.Type;
+                var look = EventMedia.LookOf(e, sky);
+                var ofKind = $"event-{e.Type}{look}";
                 if ((pictures.Contains(ofKind) ? ofKind : PictureOf(e, phases, shown)) is { } picture && pictures.Contains(picture))
                     db.Execute("INSERT INTO event_media VALUES (?, ?, ?)", e.Id, (int)CalendarEventMediaType.InfoCard, picture);
-                if (Schemes.Of(e.Type) is var scheme && pictures.Contains(scheme))
+                var ofAll = Schemes.Of(e.Type);
+                if ((pictures.Contains(ofAll + look) ? ofAll + look : ofAll) is var scheme && pictures.Contains(scheme))
                     db.Execute("INSERT INTO event_media VALUES (?, ?, ?)", e.Id, (int)CalendarEventMediaType.Scheme, scheme);
             }
         });
@@ -109,8 +110,6 @@ internal static partial class MediaCatalogue
     private static string? PictureOf(CalendarEvent e, MoonPhases phases, Dictionary<(SkyObjectType, int), string> objects) => e.Type switch
     {
         CalendarEventType.Perihelion or CalendarEventType.Aphelion when e.Objects is [var body] && body == CalendarEventObject.Earth => "Planets-Earth",
-        CalendarEventType.InferiorSolarConjunction when e.Objects?.Select(static it => ObjectPictures.PlanetName(it.Number)).FirstOrDefault(static name => name != null)
-            is { } planet => $"{e.Type}-{planet}",
         _ when e.Objects?.Contains(CalendarEventObject.Moon) == true => $"phase-{phases.At((e.StartDate + e.EndDate) / 2)}",
         _ when EventMedia.PairOf(e) is var (one, other) => $"pair-{one}-{other}",
         _ => e.Objects?.Where(static it => it != CalendarEventObject.Earth && it != CalendarEventObject.Sun)

@@ -9,7 +9,7 @@ internal static class Schemes
 {
     public static readonly SKColor Sunlight = new(255, 196, 107), Earth = new(111, 159, 224), Body = new(238, 242, 252);
     private static readonly SKColor _way = new(168, 177, 199, 150),
-        _shade = new(34, 55, 95, 170);
+        _shade = new(34, 55, 95, 170), _copper = new(190, 96, 60), _pale = new(150, 154, 166);
 
     /// <summary>There is none where a drawing tells nothing.</summary>
     public static string Of(CalendarEventType type) => "scheme-" + type.Kind().Scheme;
@@ -17,23 +17,27 @@ internal static class Schemes
     [Step("media-schemes", Writes = [MediaPicture.Folder])]
     private static void Make(StepFiles files)
     {
-        Draw("SolarEclipse", it =>
-        {
-            it.Shadow(new(0.42f, 0), 0.1f, new(1.06f, 0), 0.012f, isLight: true);
-            it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.2f, isLight: false);
-            it.Disc(new(-1.55f, 0), 0.62f, Sunlight);
-            it.Orbit(new(1.28f, 0), 0.86f);
-            it.Half(new(0.42f, 0), 0.1f, Body);
-            it.Half(new(1.28f, 0), 0.24f, Earth);
-        });
-        Draw("LunarEclipse", it => it.MoonBehindEarth(new(1.22f, 0), new SKColor(190, 96, 60)));
+        Draw("SolarEclipse", it => it.MoonBeforeEarth(0, 1.06f));
+        Draw("LunarEclipse", it => it.MoonBehindEarth(0));
 
         // It passes beside the full shadow, and only pales.
-        Draw("PenumbralLunarEclipse", it => it.MoonBehindEarth(new(1.184f, 0.255f), new SKColor(150, 154, 166)));
+        Draw("PenumbralLunarEclipse", it => it.MoonBehindEarth(0.255f));
+        for (var tenth = 1; tenth < 10; tenth++)
+        {
+            var share = tenth / 10f;
+            Draw($"LunarEclipse-{tenth}", it => it.MoonBehindEarth(0.246f - (0.2f * share)));
+
+            // The full shadow passes beside the Earth.
+            Draw($"SolarEclipse-{tenth}", it => it.MoonBeforeEarth(0.3f - (0.13f * share), 1.28f));
+        }
         Draw("Opposition", it => it.Planets(0.42f, 0, 0.82f, 0));
         Draw("SuperiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 180));
         Draw("InferiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 0));
         Draw("Elongation", it => it.Planets(0.82f, 0, 0.46f, 56));
+
+        // Whoever sees the planet in the evening is on the other side of the Earth.
+        foreach (var planet in (string[])["Mercury", "Venus"])
+            Draw($"Elongation-{planet}-East", it => it.Planets(0.82f, 0, 0.46f, -56));
         Draw("Conjunction", it =>
         {
             it.Orbit(default, 0.3f);
@@ -72,15 +76,43 @@ internal static class Schemes
         picture.Half(At(way, angle), 0.07f, Body);
     }
 
-    private static void MoonBehindEarth(this MediaPicture picture, Vector2 moon, SKColor colour)
+    /// <param name="height">Of the Moon over the line from the Sun to the Earth.</param>
+    /// <param name="tip">How far to the right the full shadow reaches.</param>
+    private static void MoonBeforeEarth(this MediaPicture picture, float height, float tip)
     {
+        const float Way = 0.86f;
+        var (sun, earth) = (new Vector2(-1.55f, 0), new Vector2(1.28f, 0));
+        var moon = new Vector2(earth.X - MathF.Sqrt((Way * Way) - (height * height)), height);
+        picture.Shadow(moon, 0.1f, Behind(tip), 0.012f, isLight: true);
+
+        // What passes the Earth goes on.
+        var end = height == 0 ? earth.X : 1.8f;
+        picture.Shadow(moon, 0.1f, Behind(end), 0.1f * (1 + ((end - moon.X) / Way)), isLight: false);
+        picture.Disc(sun, 0.62f, Sunlight);
+        picture.Orbit(earth, Way);
+        picture.Half(moon, 0.1f, Body, sun);
+        picture.Half(earth, 0.24f, Earth);
+
+        Vector2 Behind(float x) => new(x, height * (x - sun.X) / (moon.X - sun.X));
+    }
+
+    /// <param name="height">Of the Moon over the line from the Sun through the Earth.</param>
+    private static void MoonBehindEarth(this MediaPicture picture, float height)
+    {
+        const float Way = 0.92f;
         var earth = new Vector2(0.3f, 0);
+        var moon = new Vector2(earth.X + MathF.Sqrt((Way * Way) - (height * height)), height);
         picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.09f, isLight: true);
         picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.44f, isLight: false);
         picture.Disc(new(-1.55f, 0), 0.62f, Sunlight);
-        picture.Orbit(earth, 0.92f);
+        picture.Orbit(earth, Way);
         picture.Half(earth, 0.24f, Earth);
-        picture.Disc(moon, 0.1f, colour);
+        picture.Disc(moon, 0.1f, _pale);
+        using var shadow = Cone(earth, 0.24f, new(1.75f, 0), 0.09f);
+        picture.Canvas.Save();
+        picture.Canvas.ClipPath(shadow, antialias: true);
+        picture.Disc(moon, 0.1f, _copper);
+        picture.Canvas.Restore();
     }
 
     public static void Disc(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
@@ -89,13 +121,13 @@ internal static class Schemes
         picture.Canvas.DrawCircle(MediaPicture.Pixel(at), radius * MediaPicture.Height / 2, paint);
     }
 
-    /// <summary>Lit by the Sun, which stands in the middle, or far to the left.</summary>
-    private static void Half(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
+    /// <param name="sun">By which it is lit; else it stands in the middle, or far to the left.</param>
+    private static void Half(this MediaPicture picture, Vector2 at, float radius, SKColor colour, Vector2 sun = default)
     {
         picture.Disc(at, radius, new SKColor((byte)(colour.Red / 4), (byte)(colour.Green / 4), (byte)(colour.Blue / 4)));
         using var paint = new SKPaint { Color = colour, IsAntialias = true };
         var (middle, pixels) = (MediaPicture.Pixel(at), radius * MediaPicture.Height / 2);
-        var toSun = float.RadiansToDegrees(MathF.Atan2(at.Y, -at.X));
+        var toSun = float.RadiansToDegrees(MathF.Atan2(at.Y - sun.Y, sun.X - at.X));
         picture.Canvas.DrawArc(new SKRect(middle.X - pixels, middle.Y - pixels, middle.X + pixels, middle.Y + pixels), toSun - 90, 180, false, paint);
     }
 
@@ -114,14 +146,19 @@ internal static class Schemes
 
     private static void Shadow(this MediaPicture picture, Vector2 from, float fromRadius, Vector2 to, float toRadius, bool isLight)
     {
+        using var path = Cone(from, fromRadius, to, toRadius);
+        using var paint = new SKPaint { Color = isLight ? _shade : _shade.WithAlpha(90), IsAntialias = true };
+        picture.Canvas.DrawPath(path, paint);
+    }
+
+    private static SKPath Cone(Vector2 from, float fromRadius, Vector2 to, float toRadius)
+    {
         using var builder = new SKPathBuilder();
         builder.MoveTo(MediaPicture.Pixel(from + new Vector2(0, fromRadius)));
         builder.LineTo(MediaPicture.Pixel(to + new Vector2(0, toRadius)));
         builder.LineTo(MediaPicture.Pixel(to - new Vector2(0, toRadius)));
         builder.LineTo(MediaPicture.Pixel(from - new Vector2(0, fromRadius)));
         builder.Close();
-        using var path = builder.Detach();
-        using var paint = new SKPaint { Color = isLight ? _shade : _shade.WithAlpha(90), IsAntialias = true };
-        picture.Canvas.DrawPath(path, paint);
+        return builder.Detach();
     }
 }

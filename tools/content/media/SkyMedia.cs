@@ -26,6 +26,9 @@ internal static class SkyMedia
 
     private static readonly SKColor _line = new(111, 159, 224, 150), _drawing = new(168, 196, 240), _behindMeteors = new(116, 144, 196);
 
+    /// <summary>They have an article each. In a list of those thin lines on black would be nothing but black: it shows them in a blue sky.</summary>
+    private static readonly string[] _withArticle = ["Perseids", "Geminids"];
+
     /// <summary>Showers called after another constellation than that in which their radiant lies.</summary>
     private static readonly Dictionary<string, string> _namesakes = new()
     {
@@ -149,11 +152,12 @@ internal static class SkyMedia
                 return;
             using var picture = new MediaPicture();
 
-            // The brightest of an open one are large, however faint they are.
-            var brightest = near.Where(static seen => seen.Item1.Length() < ObjectSide / 2).Select(static seen => seen.Item2).DefaultIfEmpty().Min();
-            picture.AddStars(near, isOpen ? Math.Clamp(brightest + 5, 10, 13) : 10);
+            // Some hundred stars of an open one, however faint they are.
+            var members = near.Where(static seen => seen.Item1.Length() < ObjectSide / 2).Select(static seen => seen.Item2).Order();
+            picture.AddStars(near, isOpen ? Math.Clamp(members.Skip(130).FirstOrDefault(13), 10, 13) : 10);
             if (!isPattern)
-                using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png")))
+                using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png"),
+                    gain: cloud.Type == DeepSpaceType.OpenStarCluster ? 2 : 1))
                     picture.Add(light, default, side, SKBlendMode.Screen);
             picture.Write(files, "deep-sky-" + it.Tag);
         });
@@ -178,6 +182,9 @@ internal static class SkyMedia
         var figures = db.Query<Place>("SELECT l10nTag AS Tag, imageRa AS ImageRa, imageDec AS ImageDec, imageScale AS ImageScale "
             + "FROM constellation WHERE constellationType = 0").DistinctBy(static figure => figure.Tag).ToDictionary(static figure => figure.Tag!);
         var bright = stars.FindAll(static star => star.Magnitude < Faintest);
+        using var sky = SKShader.CreateLinearGradient(default, new(0, MediaPicture.Height),
+            [new SKColor(14, 22, 56), new SKColor(58, 92, 150)], null, SKShaderTileMode.Clamp);
+        using var dusk = new SKPaint { Shader = sky };
         Parallel.ForEach(db.Query<Shower>("""
             SELECT m.l10nTag AS Tag, m.ra AS Ra, m.dec AS Dec, c.l10nTag AS Figure FROM meteor m JOIN constellation c ON c.id = m.constellationId
             """), shower =>
@@ -188,20 +195,29 @@ internal static class SkyMedia
             // So large that the radiant is in the picture too.
             var radiant = frame.Place(shower.Ra, shower.Dec);
             var scale = Math.Min(LargestFigure, Math.Min(_radiantReach.X / Math.Abs(radiant.X), _radiantReach.Y / Math.Abs(radiant.Y)));
-            using var picture = new MediaPicture();
-            using (var light = Tinted(Path.Combine(drawings, figure.Tag + ".data.png"), _behindMeteors))
-                picture.Add(light, default, 2 * scale, SKBlendMode.Screen);
-            picture.AddStars(bright.Select(star => star.At(frame.Place(star.Ra, star.Dec) * scale)), Faintest);
-            DrawMeteors(picture.Canvas, radiant * scale, shower.Tag.Length);
-            picture.Write(files, "shower-" + shower.Tag);
+            Paint("shower-", isArticle: false);
+            if (_withArticle.Contains(shower.Tag))
+                Paint("news-", isArticle: true);
+
+            void Paint(string kind, bool isArticle)
+            {
+                using var picture = new MediaPicture();
+                if (isArticle)
+                    picture.Canvas.DrawPaint(dusk);
+                using (var light = Tinted(Path.Combine(drawings, figure.Tag + ".data.png"), _behindMeteors))
+                    picture.Add(light, default, 2 * scale, SKBlendMode.Screen);
+                picture.AddStars(bright.Select(star => star.At(frame.Place(star.Ra, star.Dec) * scale)), Faintest);
+                DrawMeteors(picture.Canvas, radiant * scale, shower.Tag.Length, widest: isArticle ? 18 : 7);
+                picture.Write(files, kind + shower.Tag);
+            }
         });
     }
 
     /// <summary>They come from the radiant, and the farther away they are, the longer they look.</summary>
-    private static void DrawMeteors(SKCanvas canvas, Vector2 radiant, int seed)
+    private static void DrawMeteors(SKCanvas canvas, Vector2 radiant, int seed, float widest)
     {
         const int Count = 13;
-        const float Length = 1.7f, Widest = 7;
+        const float Length = 1.7f;
         var random = new Random(seed);
         using var streak = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
         for (var i = 0; i < Count; i++)
@@ -212,13 +228,15 @@ internal static class SkyMedia
             var (begin, end) = (MediaPicture.Pixel(radiant + (way * from)), MediaPicture.Pixel(radiant + (way * from * Length)));
 
             // Green where it begins to glow, white where it is hottest, with a soft light round it.
-            foreach (var (width, share) in ((float, float)[])[(Widest * 2.5f, 0.18f), (Widest, 1)])
+            foreach (var (width, share) in ((float, float)[])[(widest * 2.5f, 0.18f), (widest, 1)])
             {
                 var alpha = (byte)(255 * light * share);
                 using var glow = SKShader.CreateLinearGradient(begin, end,
                     [new SKColor(120, 220, 170, 0), new SKColor(150, 235, 200, (byte)(alpha / 2)), new SKColor(250, 252, 255, alpha)],
                     [0, 0.55f, 1], SKShaderTileMode.Clamp);
                 streak.Shader = glow;
+                using var soft = widest > 7 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, width / 5) : null;
+                streak.MaskFilter = soft;
                 var half = width * light / 2;
                 var aside = new SKPoint(sin * half, cos * half);
                 using var shape = new SKPathBuilder();
@@ -260,13 +278,14 @@ internal static class SkyMedia
     }
 
     /// <summary>The sky multiplies these pictures by their own brightest channel, and so does this.</summary>
-    private static SKBitmap Unrooted(string file)
+    /// <param name="gain">For what would be too faint then.</param>
+    private static SKBitmap Unrooted(string file, int gain)
     {
         using var root = SKBitmap.Decode(file);
         var light = new SKBitmap(root.Width, root.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        light.Pixels = Array.ConvertAll(root.Pixels, static c =>
+        light.Pixels = Array.ConvertAll(root.Pixels, c =>
         {
-            var most = Math.Max(c.Red, Math.Max(c.Green, c.Blue));
+            var most = Math.Min(255, gain * Math.Max(c.Red, Math.Max(c.Green, c.Blue)));
             return new SKColor((byte)(c.Red * most / 255), (byte)(c.Green * most / 255), (byte)(c.Blue * most / 255));
         });
         return light;

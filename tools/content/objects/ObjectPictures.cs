@@ -38,9 +38,9 @@ internal static class ObjectPictures
         ("Asteroids/Asteroid_02", new(0.80f, 0.74f, 0.66f), new(0.52f, 0.52f, 0.53f), 0.2f),
         ("Asteroids/Asteroid_03", new(0.94f, 0.62f, 0.86f), new(0.76f, 0.62f, 0.48f), 0.24f),
         ("Asteroids/Asteroid_04", new(0.82f, 0.66f, 0.70f), new(0.60f, 0.49f, 0.43f), 0.28f),
-        ("Dwarves/Ceres", new(0.94f), new(0.56f, 0.55f, 0.54f), 0.015f),
-        ("Dwarves/Eris", new(0.94f), new(0.93f, 0.92f, 0.90f), 0.012f),
-        ("Dwarves/Makemake", new(0.94f, 0.92f, 0.92f), new(0.86f, 0.62f, 0.49f), 0.012f),
+        ("Dwarves/Ceres", new(0.94f), new(0.56f, 0.55f, 0.54f), 0.005f),
+        ("Dwarves/Eris", new(0.94f), new(0.93f, 0.92f, 0.90f), 0.004f),
+        ("Dwarves/Makemake", new(0.94f), new(0.86f, 0.62f, 0.49f), 0.004f),
         ("Dwarves/Haumea", new(0.96f, 0.62f, 0.54f), new(0.90f, 0.91f, 0.94f), 0.02f),
     ];
 
@@ -192,14 +192,24 @@ internal static class ObjectPictures
         (CalendarEventType.HybridSolarEclipse, it =>
             it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f))),
         (CalendarEventType.AnnularSolarEclipse, it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false)),
-        (CalendarEventType.PartialSolarEclipse, it => PartialSolarEclipse(it, sun, 0.5f, Vector2.Normalize(new(0.62f, 0.5f)))),
-        (CalendarEventType.Equinox, it => it.Globe(earth, new Pose(-25), light: new(1, 0, 0), ambient: 0.24f)),
-        (CalendarEventType.Solstice, it => it.Globe(earth, new Pose(-25, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f)),
+        (CalendarEventType.PartialSolarEclipse, it => PartialSolarEclipse(it, sun, 0.5f)),
+        (CalendarEventType.Equinox, it => Season(it, earth, default)),
+        (CalendarEventType.Solstice, it => Solstice(it, earth, isNorthLit: true)),
     ];
+
+    /// <summary>The Earth, half of it lit from the right, where one of its poles leans to.</summary>
+    public static Painting Solstice(Painting painting, GlobeMap earth, bool isNorthLit) => Season(painting, earth, isNorthLit ? 23.4f : -23.4f);
+
+    private static Painting Season(Painting painting, GlobeMap earth, float lean) =>
+        painting.Globe(earth, new Pose(-15, 0, lean), light: Vector3.UnitX, ambient: 0.16f, tint: static _ => new(1.7f));
 
     /// <param name="share">Of the Moon's width that is in the core shadow.</param>
     public static Painting PartialLunarEclipse(Painting painting, GlobeMap moon, float share) =>
         painting.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, -1)) * ShadowApart(share), ShadowRadius, ShadowDepth);
+
+    /// <param name="share">Of the Sun's area that is covered.</param>
+    public static Painting PartialSolarEclipse(Painting painting, GlobeMap sun, float share) =>
+        PartialSolarEclipse(painting, sun, share, Vector2.Normalize(new(0.62f, 0.5f)));
 
     /// <param name="share">Of the Sun's area that is covered.</param>
     /// <param name="side">From which it is.</param>

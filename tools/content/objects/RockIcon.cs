@@ -6,7 +6,7 @@ namespace Ostrel.Content;
 internal static class RockIcon
 {
     private const float Farthest = 1.1f, Step = 0.03f;
-    private static readonly Vector3 _light = Vector3.Normalize(new(-0.62f, 0.55f, 0.56f));
+    private static readonly Vector3 _fromAside = Vector3.Normalize(new(-0.62f, 0.55f, 0.56f)), _fromFront = Vector3.Normalize(new(-0.4f, 0.4f, 1));
 
     /// <param name="axes">Its half lengths.</param>
     /// <param name="roughness">0 is a smooth ball.</param>
@@ -19,8 +19,8 @@ internal static class RockIcon
             (Place: Vector3.Normalize(new((float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f)),
                 Size: 0.08f + (0.3f * MathF.Pow((float)random.NextDouble(), 3)))).ToArray();
 
-        // What gravity has made round has no holes that show at its edge.
-        var depth = roughness < 0.05f ? 0.08f : 1;
+        // What gravity has made round has no holes that show at its edge, and is lit like other balls.
+        var (depth, light) = roughness < 0.05f ? (0.08f, _fromFront) : (1, _fromAside);
 
         // Each ray asks for it some thirty times.
         var radii = new DirectionMap(Radius);
@@ -34,7 +34,7 @@ internal static class RockIcon
             var here = Height(at);
             var normal = Vector3.Normalize(new Vector3(Height(at + new Vector3(Beside, 0, 0)) - here,
                 Height(at + new Vector3(0, Beside, 0)) - here, Height(at + new Vector3(0, 0, Beside)) - here));
-            var lit = 0.05f + (0.95f * MathF.Pow(Math.Max(0, Vector3.Dot(normal, _light)), 0.8f));
+            var lit = 0.05f + (0.95f * MathF.Pow(Math.Max(0, Vector3.Dot(normal, light)), 0.8f));
             var stain = 0.86f + (0.2f * noise.Fractal(at * 5, 4));
             return new(colour * lit * stain, 1);
         }, samples: 2);

@@ -49,6 +49,7 @@ internal static class SpacecraftIcon
             yield return ($"Satellites/{name}", canvas => Craft(canvas, look));
         yield return ("Satellites/ISS", Station);
         yield return ("Satellites/RB_01", Rocket);
+        yield return ("Satellites/16908", MirrorBall);
         for (var i = 1; i <= 3; i++)
         {
             var seed = i;
@@ -120,6 +121,40 @@ internal static class SpacecraftIcon
             (-3.5f, 7, 15, 9), (-13, 26, 6.5f, -6), (-3, 6, 13, -22)])
             Box(canvas, x, top, width, height, _white);
         Box(canvas, -10, 17, 20, 3, _cells);
+    }
+
+    /// <summary>Ajisai: a ball of mirrors without wings.</summary>
+    public static void MirrorBall(SKCanvas canvas)
+    {
+        const float Radius = 36;
+        const int Rings = 11;
+        canvas.RotateDegrees(-20);
+        using var ball = new SKPaint { Color = _dark, IsAntialias = true };
+        canvas.DrawCircle(0, 0, Radius, ball);
+        var random = new Random(1);
+        for (var ring = 0; ring < Rings; ring++)
+        {
+            var (low, high) = (Angle(ring + 0.08f), Angle(ring + 0.92f));
+            var mirrors = (int)(2 * Rings * MathF.Cos((low + high) / 2)) + 1;
+            for (var i = 0; i < mirrors; i++)
+            {
+                var (left, right) = (Around(i + 0.06f), Around(i + 0.94f));
+                using var builder = new SKPathBuilder();
+                builder.AddPoly([At(low, left), At(low, right), At(high, right), At(high, left)], true);
+                using var mirror = builder.Detach();
+
+                // Each one mirrors another part of the sky, most of them the side from which the light comes.
+                var light = 0.35f + (0.5f * random.NextSingle()) - (0.3f * (At(low, left).X + At(low, left).Y) / Radius);
+                using var paint = new SKPaint { Color = Shade(_silver, Math.Clamp(light, 0.2f, 1.2f)), IsAntialias = true };
+                canvas.DrawPath(mirror, paint);
+            }
+
+            float Around(float mirror) => ((mirror / mirrors) - 0.5f) * MathF.PI;
+        }
+
+        static float Angle(float ring) => ((ring / Rings) - 0.5f) * MathF.PI;
+        static SKPoint At(float latitude, float longitude) =>
+            new(Radius * MathF.Cos(latitude) * MathF.Sin(longitude), Radius * MathF.Sin(latitude));
     }
 
     /// <summary>A burnt-out upper stage.</summary>
