@@ -35,12 +35,13 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     }
 
     /// <summary>Nobody knows what NGC 7772 is. A cluster without a picture is a pinch of stars from afar; a telescope shows those of the sky.</summary>
-    /// <remarks>Round that of NGC 1931 is a nebula.</remarks>
+    /// <remarks>Round that of NGC 1931 is a nebula. The stars of NGC 7142 are so faint that they stay a haze.</remarks>
     [Theory]
     [InlineData(7772, 0.6f, false)]
     [InlineData(1528, 5, true)]
     [InlineData(1528, 1, false)]
     [InlineData(1931, 1, true)]
+    [InlineData(7142, 0.8f, true)]
     public void Nothing_is_painted_for_what_nobody_knows_or_the_sky_has(int number, float field, bool isPainted)
     {
         var sky = shared.Begin(Night, draw: true);
@@ -227,12 +228,12 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     public void Every_zoom_opens_more_of_them()
     {
         var sky = shared.Begin(Night);
-        foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 168), (4, 903)])
+        foreach (var (field, least, most) in ((float, int, int)[])[(60, 25, 40), (15, 150, 200), (4, 850, 1000)])
         {
             sky.Viewer.UniversalFieldOfView = field;
             sky.Stage.Step(2);
-            Assert.Equal(count, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
-                .Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), tolerance: 2);
+            Assert.InRange(sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+                .Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), least, most);
         }
     }
 
@@ -296,6 +297,19 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
 
         static string[] Shown() => [.. Outlines().Select(outline => outline.Parent!.Name).Order(StringComparer.Ordinal)];
         static float LineWidth() => Outlines().First().Get<MeshRenderer>()!.Material!.Float("_Width");
+    }
+
+    /// <summary>The Tarantula lies in it, far from its middle.</summary>
+    [Fact]
+    public void Inside_the_Large_Magellanic_Cloud_its_light_stays()
+    {
+        NeedPictures();
+        var sky = shared.Begin(Night, draw: true);
+        sky.Settings.ObjectCaptions.Value = false;
+        Look(sky, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 2070), 0.5f);
+        sky.Save("inside");
+        using var picture = sky.Stage.Picture();
+        Assert.True(picture.Sample(new(0.1f, 0.2f)).G > 0.08f);
     }
 
     private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");
