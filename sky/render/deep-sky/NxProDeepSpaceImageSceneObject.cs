@@ -173,7 +173,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private float Visibility()
     {
         if (IsSelected)
-            return 1;
+            return Inside;
         var faint = Math.Min((float)Math.Pow(10, Dso.ShownMagnitude / -5.0), AsMilkyWay);
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(Dso, Jd) : Dso.FramingFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
