@@ -14,16 +14,19 @@ internal static class DeepSkySpots
 
     private static readonly Vector3 _old = new(1, 0.9f, 0.74f), _blue = new(0.42f, 0.62f, 1), _red = new(1, 0.42f, 0.46f), _teal = new(0.5f, 0.95f, 0.9f);
 
-    /// <returns>None for what is dark, for single and double stars, for groups of galaxies, which have their own, and where nobody knows what is there.</returns>
+    /// <returns>None for what is dark, for single and double stars, and where nobody knows what is there.</returns>
     public static Texture? Of(DeepSpaceObject dso) => dso.DeepSpaceType switch
     {
-        DeepSpaceType.DarkNebula or DeepSpaceType.Star or DeepSpaceType.Unknown or DeepSpaceType.InteractingGalaxy => null,
+        DeepSpaceType.DarkNebula or DeepSpaceType.Star or DeepSpaceType.Unknown => null,
+
+        // The sky shows the members of a group, as far as it has them.
+        DeepSpaceType.InteractingGalaxy => Load("Haze"),
         DeepSpaceType.GlobularStarCluster => Load("Globular"),
         DeepSpaceType.ReflectionNebula => Load("Reflection"),
         DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => Load("Planetary"),
         var type when IsCluster(type) => Load(IsHaze(dso) ? "Haze" : "Cluster" + (dso.Id % Clusters)),
         DeepSpaceType.SupernovaRemnant => Load("Emission"),
-        _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load("Galaxy"),
+        _ => dso.GlobalObjectType == DeepSpaceObject.GlobalType.Nebula ? Load("Emission") : Load(IsThin(dso) ? "Haze" : "Galaxy"),
     };
 
     /// <summary>Whether it is a pinch of stars, which the sky has itself in a near view.</summary>
@@ -41,8 +44,12 @@ internal static class DeepSkySpots
         type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud
             or DeepSpaceType.ClusterAssociatedWithNebulosity or DeepSpaceType.EmissionObject;
 
-    /// <summary>Whether all its stars are fainter than magnitude 14, down to which the sky has them. The magnitude of many clusters is unknown.</summary>
-    private static bool IsHaze(DeepSpaceObject cluster) => cluster.Magnitude is > 10.8f and < float.PositiveInfinity;
+    /// <summary>Whether its stars are so faint that the sky has a handful at most. The magnitude of many clusters is unknown.</summary>
+    private static bool IsHaze(DeepSpaceObject cluster) => cluster.Magnitude is > 9 and < float.PositiveInfinity;
+
+    /// <summary>Whether a galaxy's light is spread so widely that it has no heart. By the magnitude of a square arc minute.</summary>
+    private static bool IsThin(DeepSpaceObject galaxy) =>
+        galaxy.Magnitude + (5 * MathF.Log10(60 * galaxy.AngularDiameter)) is > 16.5f and < float.PositiveInfinity;
 
     private static Texture? Load(string kind) => Resources.Load<Texture>("Textures/DSO/Spots/" + kind);
 
@@ -56,7 +63,8 @@ internal static class DeepSkySpots
     private static Texture Haze() => Paint(Size, _old, static r => 0.2f * MathF.Exp(-r * r * 4));
 
     [Resource("Textures/DSO/Spots/Planetary")]
-    private static Texture Planetary() => Paint(Size, _teal, static r => (0.4f + (0.25f * MathF.Exp(-MathF.Pow((r - 0.55f) / 0.2f, 2)))) * Math.Clamp((0.95f - r) * 3, 0, 1));
+    private static Texture Planetary() => Paint(Size, _teal,
+        static r => (0.4f + (0.25f * MathF.Exp(-MathF.Pow((r - 0.55f) / 0.2f, 2)))) * Math.Clamp((0.95f - r) * 3, 0, 1));
 
     [Resource("Textures/DSO/Spots/Reflection")]
     private static Texture Reflection() => Paint(Size, _blue, static r => 0.5f * MathF.Exp(-r * r * 3));

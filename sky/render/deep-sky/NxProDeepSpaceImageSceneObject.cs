@@ -173,16 +173,16 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private float Visibility()
     {
         if (IsSelected)
-            return 1;
+            return Inside;
         var faint = Math.Min((float)Math.Pow(10, Dso.ShownMagnitude / -5.0), AsMilkyWay);
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(Dso, Jd) : Dso.FramingFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
         return (float)(((1 - faint) * zoom) + faint) * Inside;
     }
 
-    /// <summary>Whoever looks at a hundredth of a galaxy sees what is there, and none of the fog that its picture would be.</summary>
+    /// <summary>Whoever looks at a hundredth of a galaxy sees what is there through less of the fog that its picture would be, but never black sky.</summary>
     private float Inside => Dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy
-        ? Math.Clamp(1.5f - (Viewer.PixelSize(Dso, Jd) / SkyScreen.Height / 10), 0, 1) : 1;
+        ? Math.Clamp(1.5f - (Viewer.PixelSize(Dso, Jd) / SkyScreen.Height / 10), 0.6f, 1) : 1;
 
     /// <summary>What is left of painted stars: they go as those of a telescope come, among which they would grow to balls.</summary>
     private float PaintedStars

@@ -174,9 +174,6 @@ public sealed partial class SkyViewer
     private const double TelescopeField = 1;
     private const float TelescopeGain = 3;
 
-    // Heights of the picture: there its own has faded away.
-    private const double LostInside = 15;
-
     private bool GetVisibility(SkyObject obj, double jd)
     {
         if (IsNeeded(obj))
@@ -212,10 +209,6 @@ public sealed partial class SkyViewer
             size = Math.Max(size, SkyUtils.PixelSizeByRadius(Height, Tan, radius, Vector3D.Distance(position, _position)));
         }
         if (size <= 0 || outside > size)
-            return false;
-
-        // Of a galaxy so much larger than the view nothing is left to see, and nothing to click on.
-        if (cloud?.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy && size >= LostInside * SkyScreen.Height)
             return false;
         if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond)
             return false;

@@ -35,12 +35,13 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
     }
 
     /// <summary>Nobody knows what NGC 7772 is. A cluster without a picture is a pinch of stars from afar; a telescope shows those of the sky.</summary>
-    /// <remarks>Round that of NGC 1931 is a nebula.</remarks>
+    /// <remarks>Round that of NGC 1931 is a nebula. The stars of NGC 7142 are so faint that they stay a haze.</remarks>
     [Theory]
     [InlineData(7772, 0.6f, false)]
     [InlineData(1528, 5, true)]
     [InlineData(1528, 1, false)]
     [InlineData(1931, 1, true)]
+    [InlineData(7142, 0.8f, true)]
     public void Nothing_is_painted_for_what_nobody_knows_or_the_sky_has(int number, float field, bool isPainted)
     {
         var sky = shared.Begin(Night, draw: true);
@@ -296,6 +297,19 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
 
         static string[] Shown() => [.. Outlines().Select(outline => outline.Parent!.Name).Order(StringComparer.Ordinal)];
         static float LineWidth() => Outlines().First().Get<MeshRenderer>()!.Material!.Float("_Width");
+    }
+
+    /// <summary>The Tarantula lies in it, far from its middle.</summary>
+    [Fact]
+    public void Inside_the_Large_Magellanic_Cloud_its_light_stays()
+    {
+        NeedPictures();
+        var sky = shared.Begin(Night, draw: true);
+        sky.Settings.ObjectCaptions.Value = false;
+        Look(sky, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 2070), 0.5f);
+        sky.Save("inside");
+        using var picture = sky.Stage.Picture();
+        Assert.True(picture.Sample(new(0.1f, 0.2f)).G > 0.08f);
     }
 
     private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");

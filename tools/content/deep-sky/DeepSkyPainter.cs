@@ -10,6 +10,9 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>Whether it has a shape of its own.</summary>
     public bool Knows(Sheet.Row row) => shapes.ContainsKey(row["name"]) || row["name"] is Horsehead.Curtain or Horsehead.Head;
 
+    /// <summary>Whether it can be painted: a galaxy can't without its kind, and some are so faint that nobody would see them.</summary>
+    public bool KnowsKind(Sheet.Row row) => row["type"] != "G" || galaxies.ContainsKey(row["name"]);
+
     /// <summary>Whether its picture shows all the gas and dust that is there.</summary>
     public bool KnowsNebula(Sheet.Row row) => Knows(row) || IsPleiades(row);
 

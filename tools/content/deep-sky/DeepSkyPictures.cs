@@ -21,7 +21,7 @@ internal static class DeepSkyPictures
             [.. new StarTable(files.Read("tables/stars.tsv")).Stars, .. StarTable.Deep(files.Read(DeepStarTiles.Path))]);
         var all = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().ToList();
         var (common, painted) = (new CommonNames(all), new HashSet<string>());
-        var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row)))
+        var rows = all.Where(row => painter.Knows(row) || IsWanted(row, MainTag(row), painter))
             .OrderByDescending(painter.Knows).Where(row => painted.Add(MainTag(row))).ToList();
         var parts = DeepSkyParts.Find(painter, all, rows, MainTag);
         rows.RemoveAll(row => parts.Contains(row["name"]));
@@ -43,7 +43,7 @@ internal static class DeepSkyPictures
                 $$"""{ "angle": {{angle:0.##}}, "scale": {{scale:0.###}}{{kind}} }"""));
         });
 
-        string MainTag(Sheet.Row row) => TagOf(row, common);
+        string MainTag(Sheet.Row row) => TagOf(row, common, painter);
 
         void List(string list, IEnumerable<string> names)
         {
@@ -52,13 +52,13 @@ internal static class DeepSkyPictures
         }
     }
 
-    private static bool IsWanted(Sheet.Row row, string tag) =>
-        row["type"] is not ("DrkN" or "**") && tag.Length > 0 && row.Number("major_arcmin") != null
+    private static bool IsWanted(Sheet.Row row, string tag, DeepSkyPainter painter) =>
+        row["type"] is not ("DrkN" or "**") && tag.Length > 0 && row.Number("major_arcmin") != null && painter.KnowsKind(row)
         && (row.Text("messier") != null || row.Text("caldwell") != null || row.Number("major_arcmin") > LargeArcMinutes
             || (CommonNames.Of(row).Length > 0 && row["type"] is "PN" or "RfN" or "SNR" or "Neb" or "HII"));
 
     /// <summary>By the rule of the catalogue: what people call it, else its number.</summary>
-    private static string TagOf(Sheet.Row row, CommonNames names)
+    private static string TagOf(Sheet.Row row, CommonNames names, DeepSkyPainter painter)
     {
         if (names.TagOf(row) is { } common)
             return common;
@@ -69,7 +69,7 @@ internal static class DeepSkyPictures
             : "";
         if (int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
             return $"NGC{number}";
-        return row["name"] == Horsehead.Curtain || row.Text("caldwell") != null ? "IC" + row["name"][2..].TrimStart('0') : "";
+        return painter.Knows(row) || row.Text("caldwell") != null ? "IC" + row["name"][2..].TrimStart('0') : "";
     }
 
     /// <summary>Degrees from the direction of the ecliptic's pole to that of the Earth's, over east.</summary>
