@@ -11,6 +11,8 @@ public partial class CaptionsScript
     // Where a name may stand in a nebula, in halves of what is seen of that.
     private static readonly Vector2[] _inNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
 
+    private static readonly Func<Vector3D, bool> _none = static _ => false;
+
     private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll)> _placesInFigures = [];
 
     // All of their stars are in the picture.
@@ -19,6 +21,14 @@ public partial class CaptionsScript
     private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector3D North, Vector2[] Places)> _nebulae = [];
     private readonly List<DeepSpaceObject> _paintingsInView = [];
     private ConstellationNames? _namePlaces;
+    private Func<Vector3D, bool>? _isInPicture;
+
+    /// <summary>In dusk the name of a constellation stands over the ground, and in the same picture as a star of that which is out.</summary>
+    private bool IsLostInDusk(Constellation figure, INavigator navigator) => SkyBehind.Atmosphere?.HidesAllOf(figure,
+        Vector3D.Dot(_constellationNames.GetValueOrDefault(figure), navigator.Up(_timeData!.Jd)) < 0 ? _none : _isInPicture ??= IsInPicture) == true;
+
+    private bool IsInPicture(Vector3D direction) => SkyCoreBase.Viewer is { } viewer
+        && Project(QuaternionD.Conjugate(viewer.Rotation) * direction, viewer.Tan) is { Z: > 0 } at && Math.Abs(at.X) < _half.X && Math.Abs(at.Y) < _half.Y;
 
     /// <summary>Whether one sees it: zoomed in, figures give way to the stars.</summary>
     private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { TargetVisibility: true }
