@@ -76,6 +76,8 @@ public partial class CaptionsScript
     {
         var (directions, onScreen, _) = PlacesIn(figure);
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        if (figure.IsAsterism)
+            return AnchorOfAsterism(figure, place, toCamera, viewer.Tan);
         onScreen[0] = place;
 
         var (isDrawn, count) = (IsDrawn(figure), HasAllPlaces(figure) ? directions.Length : 1);
@@ -83,6 +85,17 @@ public partial class CaptionsScript
             onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
         return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count),
             IsFigure: isDrawn && count > 1);
+    }
+
+    /// <summary>Its name stands between its stars if there is room, and else beside all of them.</summary>
+    private CaptionAnchor AnchorOfAsterism(Constellation figure, Vector2 place, QuaternionD toCamera, double tan)
+    {
+        var (reach, faintest) = (Vector2.Zero, CaptionRank.BrightStar);
+        foreach (var id in figure.StarIds ?? [])
+            if (_objects!.SkyObject<Star>(SkyObjectType.Star, id) is { } star && Project(toCamera * star.Direction, tan) is { Z: > 0 } at)
+                (reach, faintest) = (Vector2.Max(reach, Vector2.Abs(Flat(new(at.X, at.Y)) - place)), Math.Max(faintest, star.Magnitude));
+        return new(place, float.PositiveInfinity, reach + new Vector2(_usualOffset), faintest, IsRegion: true,
+            Usual: Math.Min(reach.X, reach.Y) > 2 * _usualOffset ? CaptionSide.Within : CaptionSide.Below);
     }
 
     /// <summary>Those that somebody may take for the owners of other names. Which these are is looked through with the names.</summary>
