@@ -9,5 +9,5 @@ public static class BodyId
     public const int PlutoCentre = 9;
 
     /// <summary>Moons have two digits, the first of them that of their planet; and so has Pluto.</summary>
-    public const int FirstMoon = 10, Moon = 31, Pluto = 91, Charon = 92;
+    public const int FirstMoon = 10, Moon = 31, Iapetus = 62, Pluto = 91, Charon = 92;
 }

@@ -38,13 +38,15 @@ public partial class Constellation
     }
 
     /// <summary>Of its brightest star over the horizon: Eridanus has Achernar, whom the north never sees. While all are down, of the brightest one.</summary>
-    public float MagnitudeOver(Vector3D up)
+    /// <param name="up">To the zenith.</param>
+    /// <param name="isSeen">Which of its stars count, if not all do. Without any there is no magnitude.</param>
+    public float MagnitudeOver(Vector3D up, Func<Vector3D, bool>? isSeen = null)
     {
         var most = 0.0;
         foreach (var (direction, light) in _stars ??= FindStars())
-            if (light > most && Vector3D.Dot(direction, up) > 0)
+            if (light > most && Vector3D.Dot(direction, up) > 0 && isSeen?.Invoke(direction) != false)
                 most = light;
-        return most > 0 ? (float)(-2.5 * Math.Log10(most)) : Magnitude;
+        return most > 0 ? (float)(-2.5 * Math.Log10(most)) : isSeen == null ? Magnitude : float.NaN;
     }
 
     private (Vector3D, double)[] FindStars() => ServiceInitializer.Instance<SkyObjectsDataProvider>() is not { } known ? []

@@ -31,8 +31,17 @@ public static partial class SolarMagnitude
             BodyId.Uranus => d - 7.19 + (0.002 * a),
             BodyId.Neptune => d - 6.87,
             BodyId.Pluto => d - 1.01,
+            BodyId.Iapetus => d + 1.5 + (0.85 * Oncoming(obj, jd, navigator)),
             _ => null,
         };
+    }
+
+    /// <summary>How straight a moon comes towards us: 1 in the east of its planet, where Iapetus shows its dark side, and -1 in the west.</summary>
+    private static double Oncoming(SolarObject moon, double jd, INavigator navigator)
+    {
+        const double Step = 0.1;
+        var motion = moon.LocalPosition(jd + Step) - moon.LocalPosition(jd);
+        return Vector3D.Dot(motion.Normalized, (navigator.Position(jd) - moon.GetPosition(jd, navigator)).Normalized);
     }
 
     /// <summary>

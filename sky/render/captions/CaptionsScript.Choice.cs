@@ -254,7 +254,7 @@ public partial class CaptionsScript
     {
         var jd = _timeData!.Jd;
         if (!viewer.IsVisible(obj, jd) || (obj is Star star && !IsLargeEnough(star))
-            || (obj is Constellation figure && SkyBehind.Atmosphere?.HidesAllOf(figure) == true && !IsDrawn(figure)))
+            || (obj is Constellation figure && !IsDrawn(figure) && IsLostInDusk(figure, navigator)))
             return false;
 
         if (obj == _objects!.Moon && SkyBehind.Atmosphere is { ShowsCorona: true })

@@ -85,7 +85,7 @@ public partial class CaptionsScript
             // Without a place it fades where it was.
             caption.Stand(side != CaptionSide.None ? side : caption.Side, _up, _across);
             caption.IsBelow = IsBelowHorizon(caption.Center);
-            caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y));
+            caption.ScreenPosAlphaMultiplier = isSelected ? 1 : EdgeFade(new(caption.Center.X, caption.Center.Y), half);
             caption.IsHidden = side == CaptionSide.None;
             if (!caption.IsHidden)
                 _places.Add(caption.Beside, caption.Beside.Middle(side, half), half, isSelected);
@@ -127,10 +127,15 @@ public partial class CaptionsScript
     /// <summary>Along the letters and over them, as names lean.</summary>
     private Vector2 Flat(Vector2 onScreen) => new(-Vector2.Dot(onScreen, _across), Vector2.Dot(onScreen, _up));
 
-    /// <summary>Names fade in the outer tenth of the picture, and are gone at its edge.</summary>
-    private float EdgeFade(Vector2 center)
+    /// <summary>Names fade in the outer tenth of the picture, and are gone before its edge cuts them.</summary>
+    /// <param name="center">Of the name, from the middle of the picture.</param>
+    /// <param name="half">Of its length and height; none while these aren't known.</param>
+    private float EdgeFade(Vector2 center, Vector2 half = default)
     {
         const float Outer = 0.1f;
-        return Math.Clamp(Math.Min(1 - (Math.Abs(center.X) / _half.X), 1 - (Math.Abs(center.Y) / _half.Y)) / Outer, 0, 1);
+        var toEdge = _half - Vector2.Abs(center);
+        var fade = Math.Clamp(Math.Min(toEdge.X / _half.X, toEdge.Y / _half.Y) / Outer, 0, 1);
+        var free = toEdge - (Vector2.Abs(_across) * half.X) - (Vector2.Abs(_up) * half.Y);
+        return half.Y > 0 ? fade * Math.Clamp(Math.Min(free.X, free.Y) / half.Y, 0, 1) : fade;
     }
 }

@@ -11,6 +11,8 @@ public partial class CaptionsScript
     // Where a name may stand in a nebula, in halves of what is seen of that.
     private static readonly Vector2[] _inNebula = [default, new(0, -0.5f), new(0, 0.5f), new(0.5f, 0), new(-0.5f, 0)];
 
+    private static readonly Func<Vector3D, bool> _none = static _ => false;
+
     private readonly Dictionary<Constellation, (Vector3D[] Directions, Vector2[] OnScreen, bool HasAll)> _placesInFigures = [];
 
     // All of their stars are in the picture.
@@ -19,6 +21,14 @@ public partial class CaptionsScript
     private readonly Dictionary<DeepSpaceObject, (PaintedReach? Reach, Vector3D North, Vector2[] Places)> _nebulae = [];
     private readonly List<DeepSpaceObject> _paintingsInView = [];
     private ConstellationNames? _namePlaces;
+    private Func<Vector3D, bool>? _isInPicture;
+
+    /// <summary>In dusk the name of a constellation stands over the ground, and in the same picture as a star of that which is out.</summary>
+    private bool IsLostInDusk(Constellation figure, INavigator navigator) => SkyBehind.Atmosphere?.HidesAllOf(figure,
+        Vector3D.Dot(_constellationNames.GetValueOrDefault(figure), navigator.Up(_timeData!.Jd)) < 0 ? _none : _isInPicture ??= IsInPicture) == true;
+
+    private bool IsInPicture(Vector3D direction) => SkyCoreBase.Viewer is { } viewer
+        && Project(QuaternionD.Conjugate(viewer.Rotation) * direction, viewer.Tan) is { Z: > 0 } at && Math.Abs(at.X) < _half.X && Math.Abs(at.Y) < _half.Y;
 
     /// <summary>Whether one sees it: zoomed in, figures give way to the stars.</summary>
     private bool IsDrawn(Constellation figure) => _constellationsScript?.ConstellationStarGraph(figure) is { TargetVisibility: true }
@@ -66,6 +76,8 @@ public partial class CaptionsScript
     {
         var (directions, onScreen, _) = PlacesIn(figure);
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        if (figure.IsAsterism)
+            return AnchorOfAsterism(figure, place, toCamera, viewer.Tan);
         onScreen[0] = place;
 
         var (isDrawn, count) = (IsDrawn(figure), HasAllPlaces(figure) ? directions.Length : 1);
@@ -73,6 +85,17 @@ public partial class CaptionsScript
             onScreen[i] = Project(toCamera * directions[i], viewer.Tan) is { Z: > 0 } at ? Flat(new(at.X, at.Y)) : new(float.MaxValue);
         return new(place, float.PositiveInfinity, new(_usualOffset), IsRegion: true, Usual: CaptionSide.Within, Within: onScreen.AsMemory(0, count),
             IsFigure: isDrawn && count > 1);
+    }
+
+    /// <summary>Its name stands between its stars if there is room, and else beside all of them.</summary>
+    private CaptionAnchor AnchorOfAsterism(Constellation figure, Vector2 place, QuaternionD toCamera, double tan)
+    {
+        var (reach, faintest) = (Vector2.Zero, CaptionRank.BrightStar);
+        foreach (var id in figure.StarIds ?? [])
+            if (_objects!.SkyObject<Star>(SkyObjectType.Star, id) is { } star && Project(toCamera * star.Direction, tan) is { Z: > 0 } at)
+                (reach, faintest) = (Vector2.Max(reach, Vector2.Abs(Flat(new(at.X, at.Y)) - place)), Math.Max(faintest, star.Magnitude));
+        return new(place, float.PositiveInfinity, reach + new Vector2(_usualOffset), faintest, IsRegion: true,
+            Usual: Math.Min(reach.X, reach.Y) > 2 * _usualOffset ? CaptionSide.Within : CaptionSide.Below);
     }
 
     /// <summary>Those that somebody may take for the owners of other names. Which these are is looked through with the names.</summary>

@@ -8,7 +8,7 @@ internal static class CometTemplates
     private const int TailQueue = 2005, PictureWidth = 64, PictureHeight = 512;
 
     // The head's place on the ribbon, as a share of its length.
-    private const float Head = 40 / 1024f;
+    internal const float Head = 40 / 1024f;
 
     [Resource("Templates/Solar/CometPoint")]
     private static void CometPoint(SceneObject root) => root.Add<PointBody>(body => body.SurfaceNames = ["CometPointTail"]);

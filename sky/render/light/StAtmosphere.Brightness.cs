@@ -49,8 +49,11 @@ public sealed partial class StAtmosphere
     public float ComesOut(float magnitude) => Dimming <= 0 ? 1 : StarDimming.ComesOut(magnitude, Dimming, SkyCoreBase.Viewer?.UniversalFieldOfView ?? 60);
 
     /// <summary>Whether dusk leaves no star of a constellation. By day, when there are none at all, one finds its place by the figure.</summary>
-    public bool HidesAllOf(Constellation figure) => Dimming > 0 && _model.SunPos.Y < 0 && _skyCore?.Navigator is { } navigator
-        && ComesOut(figure.MagnitudeOver(navigator.Up(_timeData!.Jd))) < 1;
+    /// <param name="figure">The constellation.</param>
+    /// <param name="isSeen">Which of its stars count, if not all do.</param>
+    public bool HidesAllOf(Constellation figure, Func<Vector3D, bool>? isSeen = null) =>
+        Dimming > 0 && _model.SunPos.Y < 0 && _skyCore?.Navigator is { } navigator
+            && ComesOut(figure.MagnitudeOver(navigator.Up(_timeData!.Jd), isSeen)) < 1;
 
     /// <summary>The share of the light round a low Sun that is drawn in a field of so many degrees: its disc, with all that is on it, outshines it.</summary>
     private static float BesideDisc(double field)

@@ -72,6 +72,8 @@ public sealed class SkyOverAPlaceTests : IDisposable
     [InlineData(52, "2023-11-03", 4.4)]
     [InlineData(63, "2025-09-21", 8.4)]
     [InlineData(64, "2025-09-21", 9.7)]
+    [InlineData(62, "2025-08-30", 10.2)]
+    [InlineData(62, "2025-10-10", 11.9)]
     [InlineData(72, "2023-11-13", 13.7)]
     [InlineData(81, "2024-09-21", 13.5)]
     public void Moons_shine_as_bright_as_published(int moon, string date, double magnitude) =>

@@ -57,6 +57,28 @@ public sealed class CometTests
         Assert.DoesNotContain(Surfaces(), one => one.SolarObject == comet && (one.GasTail!.SceneObject.Active || one.DustTail!.SceneObject.Active));
     }
 
+    /// <summary>In the bright dusk of 12 January 2007 only the beginning of McNaught's tail was seen, and more of it the darker it became.</summary>
+    [Fact]
+    public void A_tail_comes_out_from_its_head()
+    {
+        NoctovaPro.PathManagerTune.Init();
+        var evening = new DateTime(2007, 1, 12, 16, 10, 0, DateTimeKind.Utc);
+        using var sky = new RunningSky(AstroDate.Convert(evening)!.Value.Jd, draw: true);
+        sky.Core.LocationProvider.CurrentLocation = new(50, 14, 10, "UTC", Location.Type.User);
+        var comet = sky.Objects.SolarObjects().First(static one => one.Name?.Contains("2006 P1", StringComparison.Ordinal) == true);
+        foreach (var (minutes, isWhole) in ((int, bool)[])[(0, false), (25, true)])
+        {
+            sky.Core.TimeProvider.Jd = AstroDate.Convert(evening.AddMinutes(minutes))!.Value.Jd;
+            Look(sky, comet);
+            sky.Save($"tail after {minutes}");
+            using var picture = sky.Stage.Picture();
+            var (gas, _) = Tails(sky, comet);
+            var beside = new Vector2(gas.Y, -gas.X) * 0.05f;
+            Assert.True(Light(picture, gas * 0.12f) > Light(picture, (gas * 0.12f) - beside) + 0.01f, "its beginning");
+            Assert.Equal(isWhole, Light(picture, gas * 0.4f) > Light(picture, (gas * 0.4f) - beside) + 0.01f);
+        }
+    }
+
     [Fact]
     public void A_tail_keeps_the_shape_of_its_head()
     {

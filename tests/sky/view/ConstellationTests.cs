@@ -152,6 +152,28 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
         Assert.InRange(Line(Sirius, Betelgeuse), -1, Seen / 4);
     }
 
+    [Theory]
+    [InlineData("Belt")]
+    [InlineData("The Kids")]
+    public void Whoever_goes_to_a_small_asterism_sees_it(string name)
+    {
+        var figure = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.Name == name);
+        _sky.Selected = figure;
+        for (var i = 0; i < 120; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = (float)figure.FramingFov;
+            _sky.Viewer.LookAt(figure.Direction);
+            _sky.Stage.Step();
+        }
+        _sky.Save(name);
+        var names = new List<SkyObjectCaption>();
+        SceneObject.FindAll(names);
+        var (middle, half) = names.Single(it => it.CaptionedObject == figure).Room;
+        var stars = figure.StarIds!.ConvertAll(id => (Vector3)_sky.OnScreen(_sky.Objects.SkyObject(SkyObjectType.Star, id)!));
+        Assert.InRange(stars.Max(static star => star.X) - stars.Min(static star => star.X), 0.1f * SkyScreen.Width, 0.8f * SkyScreen.Width);
+        Assert.All(stars, star => Assert.False(Math.Abs(star.X - middle.X) < half.X && Math.Abs(star.Y - middle.Y) < half.Y));
+    }
+
     /// <summary>The form that one can fly round, which the program's own sky doesn't show.</summary>
     [Fact]
     public void A_plain_figure_has_whole_lines_and_stars_behind_it()

@@ -66,6 +66,23 @@ public sealed class NamePlaceTests : IClassFixture<SharedSky>, IDisposable
         Assert.Contains(Names(), static name => name is { Text: "ORION", BaseAlpha: 1 });
     }
 
+    /// <summary>In dusk, while Aldebaran is outside the picture and most of the twins is down; and by night, at the edge.</summary>
+    [Theory]
+    [InlineData("New York", 40.71, -74, 2461421.4375, "TAURUS")]
+    [InlineData("Cape Town", -33.92, 18.42, 2461588.1806, "GEMINI")]
+    [InlineData("Tokyo", 35.68, 139.77, 2461627.9792, "CORONA AUSTRALIS")]
+    public void A_first_view_has_no_stray_names(string what, double latitude, double longitude, double jd, string stray)
+    {
+        _sky.Core.LocationProvider.CurrentLocation = new(latitude, longitude, 10, "UTC", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = jd;
+        _sky.Stage.Resize(1280, 800);
+        _sky.Stage.Step(12);
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+        _sky.Stage.Step(20, 0.25);
+        _sky.Save(what);
+        Assert.DoesNotContain(Names(), name => name.Text == stray && name.BaseAlpha * name.ScreenPosAlphaMultiplier > 0);
+    }
+
     /// <summary>Taurus is the one that is drawn there. Round the usual place of its neighbour's name stand the stars of the belt.</summary>
     [Fact]
     public void A_constellation_that_is_seen_whole_has_its_name()

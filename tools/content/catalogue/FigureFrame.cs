@@ -23,7 +23,8 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
     public double Scale => 4 * Tangent;
 
     /// <param name="stars">Hours and degrees.</param>
-    public static FigureFrame Around(IEnumerable<(double Ra, double Dec)> stars)
+    /// <param name="isPainted">It is more than its stars: these alone may be as close together as they like.</param>
+    public static FigureFrame Around(IEnumerable<(double Ra, double Dec)> stars, bool isPainted)
     {
         // Going ever less towards the star that is farthest away ends in the middle of the smallest circle.
         var directions = stars.Select(star => SkyUtils.RaDecToWorld(star.Ra, star.Dec)).ToList();
@@ -31,7 +32,7 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
         for (var step = 1; step <= Steps; step++)
             middle = (middle + ((Farthest() - middle) / (step + 1))).Normalized;
         var reach = SkyUtils.Angle(middle, Farthest());
-        var radius = Math.Max(Math.Max(reach * Margin, reach + LeastMarginDegrees), LeastRadiusDegrees);
+        var radius = Math.Max(Math.Max(reach * Margin, reach + LeastMarginDegrees), isPainted ? LeastRadiusDegrees : 0);
         var place = SkyUtils.WorldToRaDec(middle);
         return new(place.X, place.Y, Math.Tan(double.DegreesToRadians(radius)));
 

@@ -29,7 +29,7 @@ internal static class Figures
             var isPointer = rank >= PointerRank;
             var name = quoted is ['\'', .. var bare, '\''] ? bare : quoted;
             yield return Make(1000 + ids.Of("asterism", id), name, name, id,
-                isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines));
+                isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines, isPainted: false));
         }
     }
 
@@ -58,10 +58,10 @@ internal static class Figures
     }
 
     private static Dictionary<string, FigureFrame> Frames(IEnumerable<(string Id, string Name, int Rank, List<List<(double Ra, double Dec)>> Lines)> figures) =>
-        figures.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines)));
+        figures.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines), isPainted: true));
 
-    private static FigureFrame FrameOf(IEnumerable<List<(double Ra, double Dec)>> lines) =>
-        FigureFrame.Around(lines.SelectMany(line => line).Select(point => ((point.Ra + 360) % 360 / 15, point.Dec)));
+    private static FigureFrame FrameOf(IEnumerable<List<(double Ra, double Dec)>> lines, bool isPainted) =>
+        FigureFrame.Around(lines.SelectMany(line => line).Select(point => ((point.Ra + 360) % 360 / 15, point.Dec)), isPainted);
 
     private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag,
         ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars,

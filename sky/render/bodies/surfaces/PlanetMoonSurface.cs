@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-/// <summary>The ground of a moon without pictures of its own, which is too small to be round: an asteroid's, in the moon's colour.</summary>
+/// <summary>The ground of a moon without pictures of its own, which is too small to be round: a lump in the moon's colour.</summary>
 public class PlanetMoonSurface : SolidSurface
 {
     public override void ConfigureLoader()
@@ -9,8 +9,7 @@ public class PlanetMoonSurface : SolidSurface
         HasOwnColors = false;
         if (LodLoader is not { } loader)
             return;
-        var lump = Path.Combine("Asteroids", "Asteroid");
-        (loader.MeshPath, loader.MeshType) = (lump, ResourceSourceType.StreamingAssetsAssetBundle);
-        (loader.TexturesPath, loader.TexturesType) = (lump, ResourceSourceType.StreamingAssetsAssetBundle);
+        (loader.MeshPath, loader.MeshType) = (Path.Combine("Asteroids", "Moon"), ResourceSourceType.StreamingAssetsAssetBundle);
+        (loader.TexturesPath, loader.TexturesType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
     }
 }
