@@ -68,8 +68,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// <summary>The satellite itself, or the one where its group stands; null for anything else.</summary>
     public static Satellite? Of(SkyObject? obj) => (obj as SatelliteGroup)?.Leader ?? obj as Satellite;
 
-    public static int GetNoradID(string tle) =>
-        int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
+    public static int GetNoradID(string tle) => int.Parse(ElementSet.CatalogueNumberOf(tle), NumberStyles.None, CultureInfo.InvariantCulture);
 
     /// <summary>Takes other elements. The bounds reach only the way it flies; the stored ones stay.</summary>
     public void UpdateData(string? name, string tle1, string tle2, SolarObject earth, double? minValidJd, double? maxValidJd)
