@@ -130,9 +130,10 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
             return highestJd;
         var step = ShadowStep(fromJd, toJd);
         var (best, most) = (highestJd, double.MinValue);
-        for (var jd = fromJd; jd <= toJd; jd += step)
-            if (GetAltitude(jd, navigator) is var altitude && altitude > most && !CheckInEarthShadow(jd))
-                (best, most) = (jd, altitude);
+        // It often is highest right before the shadow takes it: at the end itself, which no step may meet.
+        for (var jd = fromJd; jd < toJd + step; jd += step)
+            if (Math.Min(jd, toJd) is var moment && GetAltitude(moment, navigator) is var altitude && altitude > most && !CheckInEarthShadow(moment))
+                (best, most) = (moment, altitude);
         return best;
     }
 
