@@ -8,6 +8,9 @@ public sealed partial class LocationTimezoneList
     // Only what a language calls otherwise than the database.
     private const string NameTable = "zone";
 
+    // Second names of zones that are listed by their city too.
+    private static readonly HashSet<string> _machineNames = ["Australia/LHI", "GB", "GB-Eire", "NZ", "NZ-CHAT", "PRC", "ROC", "ROK", "W-SU"];
+
     public static bool IsETC(string id) => id.StartsWith("Etc", StringComparison.Ordinal);
 
     /// <summary>The region.</summary>
@@ -44,7 +47,7 @@ public sealed partial class LocationTimezoneList
     public static IEnumerable<string> SortTimeZones(IEnumerable<string> ids, Func<string, TimeSpan> offset)
     {
         var seen = new HashSet<(int, string, TimeSpan)>();
-        return ids.Where(id => seen.Add((Group(id), FormatEnglishName(id), offset(id))))
+        return ids.Where(id => !IsSecondName(id) && seen.Add((Group(id), FormatEnglishName(id), offset(id))))
             .Select(id => (Id: id, Group: Group(id), Header: FormatTimezoneHeader(id), Offset: offset(id), Name: FormatTimezoneName(id)))
             .DistinctBy(it => (it.Header, it.Name, it.Offset))
             .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture)
@@ -53,6 +56,10 @@ public sealed partial class LocationTimezoneList
 
         static int Group(string id) => !id.Contains('/', StringComparison.Ordinal) ? 2 : IsETC(id) ? 0 : 1;
     }
+
+    /// <summary>Some are English words, such as "Japan", and have no names in other languages.</summary>
+    private static bool IsSecondName(string id) => _machineNames.Contains(id) || (Localization.ActiveLanguage != Localization.DefaultLanguage
+        && !id.Contains('/', StringComparison.Ordinal) && char.IsLower(id[1]) && AstronomyTimeZoneInfo.CanonicalId(id) != id);
 
     private static TimeSpan OffsetNow(string id) => AstronomyTimeZoneInfo.ReadSystemTimeZone(id).GetUtcOffset(TimeUtils.GetNowJD());
 

@@ -34,8 +34,10 @@ public class InfoFigureItem : Control
         get => _valueTexts.Length == 0 ? float.MaxValue : _valueTexts.Min(text => text.RealCharacterSize);
         set
         {
+            // Smaller letters stand on the line of the name.
+            var lower = WholePixel(KeyText.RealCharacterSize - value);
             foreach (var text in _valueTexts)
-                text.BaseCharacterSize = value;
+                (text.BaseCharacterSize, text.BorderMax) = (value, text.BorderMax with { Y = KeyText.BorderMax.Y + lower });
         }
     }
 

@@ -187,15 +187,13 @@ public partial class TimeMachine : Control
         };
     }
 
-    /// <summary>Only for the wheel, where that turns the scale.</summary>
-    public override bool IsScrollable => TimeSpinner.OnNotches != null;
+    /// <summary>Only for the wheel, which turns the scale.</summary>
+    public override bool IsScrollable => true;
 
     /// <summary>It turns the scale from above the numbers too.</summary>
     public override void OnWheel(float wheel)
     {
-        if (!IsScrollable)
-            base.OnWheel(wheel);
-        else if (Animator.Progress > 0)
+        if (Animator.Progress > 0)
             TimeSpinner.OnWheel(wheel);
     }
 
@@ -270,9 +268,7 @@ public partial class TimeMachine : Control
         _amPm = Device.Is12HourFormat;
         CalendarSpinner.DateClicked += OnDateClicked;
         TimeTabContainer.ModeSelected += OnModeSelected;
-        // On a card the wheel belongs to the text around.
-        if (SyncWithTimeManager)
-            TimeSpinner.OnNotches = OnNotches;
+        TimeSpinner.OnNotches = OnNotches;
         TimeSpinner.OnSlided = TimeSpinner.OnUpdated = TimeSpinner.OnStoped = OnSpinnerChanged;
         DatePick.OnButtonClick = UpReset.OnButtonClick = UpBell.OnButtonClick = TopRightButtonController.OnButtonClicked = OnButtonClicked;
         SetCanRemind(false);

@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Lengths are in points. Ranges say in which part of the way something changes.</remarks>
 public class TimeMachineAnimator : Component
 {
+    // What the small view's clock and bell take of each side.
+    private const float SmallViewSide = 48;
+
     private readonly AnimatedFloat _animatedFloat = new();
     private Vector2 _prevParentSize;
     private float _prevAnimationProgress = -1;
@@ -87,6 +90,9 @@ public class TimeMachineAnimator : Component
     public void LayoutTimeMachine(Control? parent)
     {
         var room = parent?.Size(true) ?? Vector2.Zero;
+        // The other bars of the main screen keep their width in a small window that is wider than high, too.
+        if (TimeMachine.CompactMode && !Device.IsPortrait)
+            room.X = Math.Max(room.X, CompactMaxWidth + (2 * CompactXBorder));
         var p = _animationProgress;
         if (p == _prevAnimationProgress && room == _prevParentSize)
             return;
@@ -97,6 +103,7 @@ public class TimeMachineAnimator : Component
         TimeMachine.DesignSize = new(2 * TimeMachine.WholePixel(Remap(p, WidthAnimation, compact, full) / 2),
             TimeMachine.WholePixel(Remap(p, HeightAnimation, CompactHeight, FullViewHeight)));
         TimeTabContainer.FullWidth = full;
+        TimeTabContainer.TimeTab.SmallViewRoom = compact - (2 * SmallViewSide);
         TimeTabContainer.DesignSize = TimeTabContainer.DesignSize with { Y = Remap(p, HeightAnimation, CompactHeight, FullViewTabsHeight) };
 
         var tabs = Remap(p, TabAlphaAnimation, 0, 1);

@@ -36,7 +36,11 @@ public partial class TimeTabControl
     public float SideRoom { get; set; }
 
     /// <summary>What the small view may take, in points.</summary>
-    public float SmallViewRoom { get; set; } = 280;
+    public float SmallViewRoom
+    {
+        get;
+        set => (field, _needLayuot) = (value, _needLayuot || field != value);
+    } = 280;
 
     private int GapCount => 6 + (HasHalves ? 1 : 0) + (HasSeconds ? 1 : 0);
 

@@ -43,8 +43,9 @@ public sealed record ElementSet(
         }
 
         var fields = new FieldReader();
-        var number = first[2..7].Trim();
-        fields.Digits(first, 2, 5, "catalogue number");
+        var number = CatalogueNumberOf(first);
+        var hasLetter = number.Length > 5;
+        fields.Digits(first, hasLetter ? 3 : 2, hasLetter ? 4 : 5, "catalogue number");
         var year = fields.Digits(first, 18, 2, "epoch year");
         var day = fields.Decimal(first, 20, 12, "epoch day", 1, 367);
         fields.Decimal(first, 33, 10, "change of the mean motion", -1, 1);
@@ -56,7 +57,7 @@ public sealed record ElementSet(
         var perigee = fields.Decimal(second, 34, 8, "argument of perigee", 0, 360);
         var anomaly = fields.Decimal(second, 43, 8, "mean anomaly", 0, 360);
         var motion = fields.Decimal(second, 52, 11, "mean motion", double.Epsilon, 20);
-        reason = fields.Fault ?? (number == second[2..7].Trim() ? null : "The two element lines belong to different satellites");
+        reason = fields.Fault ?? (number == CatalogueNumberOf(second) ? null : "The two element lines belong to different satellites");
         if (reason is not null)
         {
             return false;
@@ -68,6 +69,10 @@ public sealed record ElementSet(
         elements = new(name, number, epoch, inclination, node, eccentricity, perigee, anomaly, motion, drag);
         return true;
     }
+
+    /// <summary>In digits. From 100000 on a letter stands for the first two of them: A for 10 to Z for 33, without I and O.</summary>
+    public static string CatalogueNumberOf(string line) =>
+        "ABCDEFGHJKLMNPQRSTUVWXYZ".IndexOf(line[2]) is >= 0 and var letter ? $"{letter + 10}{line[3..7]}" : line[2..7].Trim();
 
     private static string? FaultOfLine(string line, char lineNumber)
     {

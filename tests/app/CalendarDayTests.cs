@@ -220,6 +220,20 @@ public sealed class CalendarDayTests : CalendarTest
         }
     }
 
+    /// <summary>The Moon far away, the Earth close to the Sun, and the Quadrantids. Below the number the third sign would be read with the next week.</summary>
+    [Fact]
+    public void Three_signs_stand_over_their_day()
+    {
+        Stage.Resize(800, 600);
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Choose(2027, 1, 3);
+        Stage.Step(60);
+        var day = Cells().Single(static cell => cell.Date.Text == "3");
+        var signs = day.AnimControl.SceneObject.Children.Where(static icon => icon.Active).Select(static icon => icon.Get<Control>()!.ScreenMiddle.Y).ToList();
+        Assert.Equal(3, signs.Count);
+        Assert.All(signs, height => Assert.True(height > day.Date.ScreenMiddle.Y));
+    }
+
     [Fact]
     public void Connected_events_are_in_the_month_and_in_the_list()
     {

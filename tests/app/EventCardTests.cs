@@ -172,6 +172,12 @@ public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
         var tables = SceneObject.FindAny<EventInfoCard>()!.FiguresTab.FiguresController;
         Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
 
+        // In narrow columns tenths of seconds would make all letters small.
+        var texts = new List<SpriteText>();
+        tables.GetFigure(0)!.SceneObject.All(texts, false);
+        Assert.Equal(6, texts.Count(static text => text.Text.EndsWith('"')));
+        Assert.DoesNotContain(texts, static text => text.Text.EndsWith('"') && text.Text.Contains('.'));
+
         // Venus and Jupiter, by the ephemerides of the observatories.
         var provider = new EventInfoProvider(e);
         var at = new SkyParams(e.StartDate, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);

@@ -36,6 +36,16 @@ public sealed class MainScreenRoomTests(RunningProgram program) : MainScreenTest
         Assert.All(Shown(), control => Assert.True(control.PixelPosition.X < 0));
     }
 
+    /// <summary>Its half has too little for a date with the half of the day.</summary>
+    [Fact]
+    public void In_a_low_and_narrow_window_the_date_has_the_room_of_the_other_bars()
+    {
+        Program.Spoil();
+        Stage.Resize(500, 480);
+        Stage.Step(30);
+        Assert.Equal(Main.MainButtonsBar.PixelSize.X, Main.TimeMachine.PixelSize.X);
+    }
+
     /// <summary>A screen covers the controls meanwhile, and the window has its old size again when they come back.</summary>
     [Fact]
     public void Controls_that_change_sides_in_a_narrow_window_stand_there_in_a_wide_one()

@@ -226,6 +226,17 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         Assert.Equal(["Asia/Istanbul", "Australia/West", "Brazil/West"], LocationTimezoneList.SortTimeZones(offsets.Keys, id => offsets[id]));
     }
 
+    [Theory]
+    [InlineData("en", "Asia/Tokyo Japan UTC")]
+    [InlineData("ru", "Asia/Tokyo UTC")]
+    public void Zones_have_names_that_people_read(string language, string expected)
+    {
+        var before = Localization.ActiveLanguage;
+        Localization.ActiveLanguage = language;
+        Assert.Equal(expected.Split(' '), LocationTimezoneList.SortTimeZones(["Asia/Tokyo", "Japan", "ROC", "UTC", "W-SU"], static _ => default));
+        Localization.ActiveLanguage = before;
+    }
+
     private T Open<T>(IPanelState state) where T : Panel, INavigationPanel
     {
         // It stays open, and the place that is chosen in it.

@@ -69,6 +69,23 @@ public sealed class TimeMachineTests : IDisposable
         }
     }
 
+    [Fact]
+    public void On_a_card_the_wheel_turns_the_hours_too()
+    {
+        var card = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/Card", _machine.SceneObject.Parent!)!;
+        (card.Anchor, card.TimeProvider) = ([AnchorRule.CENTER, AnchorRule.MIN_SIDE], _clock);
+        card.SceneObject.SetLayer(_machine.SceneObject.Layer);
+        Begin("hour", 2026, 12, 31, 10, 20, 30);
+        foreach (var place in new[] { card.TimeTabContainer.ScreenMiddle, card.TimeSpinner.ScreenMiddle })
+        {
+            _stage.Point(place.X, place.Y);
+            _stage.Wheel(-1);
+            _stage.Step(10);
+        }
+
+        Assert.Equal("2026-12-31 12:20:30", Shown);
+    }
+
     /// <summary>Berlin, where the clocks go from two to three on 31 March 2024; and a leap year is a year as any other.</summary>
     [Theory]
     [InlineData("day", false, "2024-03-30 02:30:00", "2024-03-31 03:30:00", "2024-04-01 02:30:00")]

@@ -88,6 +88,7 @@ public abstract class CalendarCell : Control
     {
         var side = EvenSize(Math.Min(LargestIcon, DesignSize.Y * IconShare) - 1);
         var away = DesignSize - new Vector2(side + (2 * IconMargin));
+        var isRow = false;
         if (countByNumber > 0)
         {
             var over = EvenSize(Math.Min(side, ((DesignSize.Y - DigitHeight) / 2) - (2 * LeastMargin)) - 1);
@@ -96,13 +97,17 @@ public abstract class CalendarCell : Control
             {
                 (side, away) = (over, DesignSize - new Vector2(over + (2 * LeastMargin)));
                 across = countByNumber == 1 ? -side : IconGap;
+
+                // Below the number the third would seem to belong to the next week.
+                isRow = countByNumber == 3 && 3 * side <= DesignSize.X;
             }
 
             away = Vector2.Min(away, new(side + across, side + _numberSize.Y + IconGap));
         }
 
         icon.DesignSize = new(side);
-        icon.BorderMin = new(index % 2 == 0 ? -away.X : away.X, index < 2 ? away.Y : -away.Y);
+        icon.BorderMin = isRow ? new((index - 1) * Math.Min(2 * (side + IconGap), DesignSize.X - side), away.Y)
+            : new(index % 2 == 0 ? -away.X : away.X, index < 2 ? away.Y : -away.Y);
     }
 
     /// <summary>Takes away what the last day has left.</summary>

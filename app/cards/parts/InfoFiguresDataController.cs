@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using Ostrel.Sky;
 using static Ostrel.AstroConstants;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The tables of facts in a card's list. They follow its clock.</summary>
-public sealed class InfoFiguresDataController : Component
+public sealed partial class InfoFiguresDataController : Component
 {
     private const string Gap = "-";
 
@@ -72,7 +73,11 @@ public sealed class InfoFiguresDataController : Component
 
     private static string TitleOf(IEventInfoProvider provider, SkyObject obj) => provider.SkyObjectsInfoProvider.GetTitle(obj) ?? "";
 
-    /// <summary>All columns have the same rows, in the order of the first that has them.</summary>
+    // Of seconds, and of hundreds of kilometres.
+    [GeneratedRegex(@"(?<= \d\d|\d{3})[.,]\d{1,2}(?=\D*$)")]
+    private static partial Regex Fraction();
+
+    /// <summary>All columns have the same rows, in the order of the first that has them. Side by side there is only room for whole seconds.</summary>
     private static FigureData[] Joined(IEventInfoProvider provider, SkyParams param, SkyObject[] objects)
     {
         var columns = Array.ConvertAll(objects, obj => provider.JoinedFigures(param, obj) is { } data ? (data.Keys, data.Values) : ([], []));
@@ -80,7 +85,7 @@ public sealed class InfoFiguresDataController : Component
         return [.. columns.Select((column, i) => new FigureData(keys, Array.ConvertAll(keys, key => ValueOf(column, key)), TitleOf(provider, objects[i])))];
 
         static string ValueOf((string[] Keys, string[] Values) column, string key) =>
-            Array.IndexOf(column.Keys, key) is >= 0 and var at ? column.Values[at] : Gap;
+            Array.IndexOf(column.Keys, key) is >= 0 and var at ? Fraction().Replace(column.Values[at], "") : Gap;
     }
 
     private void Follow(ITimeProvider timeProvider)

@@ -87,6 +87,7 @@ internal static class PhotoEditorTemplates
         var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
             (it.Font, it.HorizontalAlignment, it.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
         var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => it.Anchor = [MAX_SIDE, CENTER]);
+        TextRow.Join(back, save);
         return bar.Add<CacheButtons>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);

@@ -72,8 +72,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     /// <summary>The satellite itself, or the one where its group stands; null for anything else.</summary>
     public static Satellite? Of(SkyObject? obj) => (obj as SatelliteGroup)?.Leader ?? obj as Satellite;
 
-    public static int GetNoradID(string tle) =>
-        int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
+    public static int GetNoradID(string tle) => int.Parse(ElementSet.CatalogueNumberOf(tle), NumberStyles.None, CultureInfo.InvariantCulture);
 
     /// <summary>Takes other elements. The bounds reach only the way it flies; the stored ones stay.</summary>
     public void UpdateData(string? name, string tle1, string tle2, SolarObject earth, double? minValidJd, double? maxValidJd)
@@ -145,9 +144,10 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
             return highestJd;
         var step = ShadowStep(fromJd, toJd);
         var (best, most) = (highestJd, double.MinValue);
-        for (var jd = fromJd; jd <= toJd; jd += step)
-            if (GetAltitude(jd, navigator) is var altitude && altitude > most && !CheckInEarthShadow(jd))
-                (best, most) = (jd, altitude);
+        // It often is highest right before the shadow takes it: at the end itself, which no step may meet.
+        for (var jd = fromJd; jd < toJd + step; jd += step)
+            if (Math.Min(jd, toJd) is var moment && GetAltitude(moment, navigator) is var altitude && altitude > most && !CheckInEarthShadow(moment))
+                (best, most) = (moment, altitude);
         return best;
     }
 

@@ -13,6 +13,8 @@ public static class CometReturns
         ["2P/Encke"] = [2456618.2, 2457822.59, 2459026.35, 2460240.02],
         // 22 May 1954, 21 April 2024.
         ["12P/Pons-Brooks"] = [2434885.38, 2460421.63],
+        // 10 September 2018.
+        ["21P/Giacobini-Zinner"] = [2458371.78],
         // 12 December 2018.
         ["46P/Wirtanen"] = [2458465.44],
         // 28 February 1998.

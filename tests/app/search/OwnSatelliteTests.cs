@@ -12,17 +12,19 @@ public sealed class OwnSatelliteTests
         """;
 
     /// <summary>They are read after the start, when the search has its items already.</summary>
-    [Fact]
-    public void A_satellite_of_the_users_own_list_is_found_by_its_name()
+    [Theory]
+    [InlineData("99901", "99901")]
+    [InlineData("A0001", "100001")]
+    public void A_satellite_of_the_users_own_list_is_found_by_its_name_and_number(string written, string number)
     {
-        using var search = new SearchStage(before: static () =>
-            File.WriteAllText(Path.Combine(Folders.PersistentOfUser, "satellites.tle"), WithChecksums(Elements)));
+        using var search = new SearchStage(before: () =>
+            File.WriteAllText(Path.Combine(Folders.PersistentOfUser, "satellites.tle"), WithChecksums(Elements.Replace("99901", written))));
         Assert.True(search.Stage.StepUntil(() =>
         {
             search.Provider.UpdateIndex();
             return search.Find("my little moon") is ["MY LITTLE MOON", ..];
         }));
-        Assert.Equal("MY LITTLE MOON", search.Find("norad 99901")[0]);
+        Assert.Equal("MY LITTLE MOON", search.Find($"norad {number}")[0]);
     }
 
     // The last figure of a line is the sum of all before it; a minus counts as one.

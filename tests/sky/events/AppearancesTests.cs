@@ -59,6 +59,8 @@ public sealed class AppearancesTests : IDisposable
         Assert.All(seen, it => Assert.Equal((false, false, true),
             (its.CheckInEarthShadow(it.Max), its.CheckInEarthShadow(it.Set), its.CheckInEarthShadow(it.Set + (Minute / 30)))));
         Assert.True(station.CalcElevation(seen[1].Set) > 15);
+        // It was still climbing.
+        Assert.Equal(seen[1].Set, seen[1].Max);
         // Passes that aren't seen don't use up the number asked for.
         Assert.Equal(seen[0], Assert.Single(station.VisibleAppearances(1, from, to, AstronomyTimeZoneInfo.Utc)));
         Assert.True(station.AllAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc).Length > 2);

@@ -92,6 +92,11 @@ public sealed class BentWaysTests(BentWaysTests.BentSky sky) : IClassFixture<Ben
     [InlineData("2P/Encke", "2027-02-05", 6.5)]
     // Nearer to the Sun than at any return that was seen: all of his ice sends out gas already, and can't grow as steeply as from afar.
     [InlineData("22P/Kopff", "2028-07-07", 5.2)]
+    // Foretold from what was seen up to 2022: too faint for the naked eye, though it comes nearer to the Earth than then.
+    [InlineData("19P/Borrelly", "2028-12-08", 6.6)]
+    [InlineData("88P/Howell", "2020-10-01", 9)]
+    // It had fallen to pieces.
+    [InlineData("C/2019 Y4 (ATLAS)", "2020-05-14", 8.5)]
     [InlineData("C/2020 F8 (SWAN)", "2020-05-10", 5.6)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-04", 0.9)]
     [InlineData("C/2020 F3 (NEOWISE)", "2020-07-15", 2)]
