@@ -66,6 +66,16 @@ public sealed partial class NxProSearchProvider
         var isGuess = SearchEngine.Instance.Find(question, today, item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
+        // "Shooting stars for kids" has a word too many: some are offered, as after a slip of the pen.
+        if (result.Count == 0 && !question.IsTonight && question.OfKinds() is { } kind)
+        {
+            SearchEngine.Instance.Find(kind, today, item => IsOver(item, now), result, foundedText);
+            if (isGuess = result is [var first, ..] && IsShowerOrComet(first))
+                question = kind;
+            else
+                result.Clear();
+        }
+
         var (isRise, isSet) = (question.Asks.HasFlag(SearchAsks.Rise), question.Asks.HasFlag(SearchAsks.Set));
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
@@ -135,6 +145,9 @@ public sealed partial class NxProSearchProvider
             sorted?.Invoke(begun);
         }
     }
+
+    private static bool IsShowerOrComet(SearchItem item) => item is ObjectSearchItem { SkyObject.Type: SkyObjectType.MeteorShower or SkyObjectType.Comet }
+        or EventSearchItem { CalendarEvent.Type: CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak };
 
     /// <summary>By its whole number, which no item has: most stars are only in the catalogues.</summary>
     private SearchItem? StarOf(string number)
