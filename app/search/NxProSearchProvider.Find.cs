@@ -36,6 +36,15 @@ public sealed partial class NxProSearchProvider
     /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
+    /// <summary>When the Moon is highest on the day for which its phase is asked; null where an event answers.</summary>
+    public double? PhaseMoment { get; private set; }
+
+    /// <summary>"Waxing crescent, 23 %", at that moment.</summary>
+    public string? PhaseText => PhaseMoment is { } jd
+        ? string.Join(", ", ((string[])["PHASE_NAME", "ILLUMINATION"]).Select(key =>
+            _names.GetValueForKey(Objects.Moon, key, new AstroDate(jd, LocationProvider.TimeZone), Objects.Moon, Objects.Sun, Navigator)))
+        : null;
+
     /// <summary>The night for which the text asks what is seen; null where it asks for none.</summary>
     internal TonightSight? AskedNight { get; private set; }
 
@@ -60,6 +69,7 @@ public sealed partial class NxProSearchProvider
     public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
     {
         var begin = Stopwatch.GetTimestamp();
+        PhaseMoment = null;
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
         var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
@@ -91,6 +101,8 @@ public sealed partial class NxProSearchProvider
         {
             result.Clear();
             result.Add(_searchItemCache.GetOrCreateItem(Objects.Moon!));
+            PhaseMoment = AskedFrom is { } from
+                ? Math.Clamp(Objects.Moon!.Next(CalendarEventType.Culmination, new(from, now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
         }
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);

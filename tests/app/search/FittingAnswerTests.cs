@@ -175,6 +175,18 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         }
     }
 
+    /// <summary>The Moon's row and what it leads to tell the same phase; a new text asks for none.</summary>
+    [Fact]
+    public void The_phase_of_a_day_is_told()
+    {
+        var provider = program.Speak("en").Provider;
+        provider.ResultsTab.SearchText = "moon phase march 1 2027";
+        Assert.Equal("Waning crescent, 40%", provider.PhaseText);
+        Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        provider.ResultsTab.SearchText = "moon";
+        Assert.Null(provider.PhaseText);
+    }
+
     /// <summary>Over London one occultation of the next four years is seen.</summary>
     [Fact]
     public void Occultations_that_are_seen_from_here_come_first()
