@@ -33,6 +33,7 @@ public sealed partial class MainScreenControlsRoot
     // The last screen above the sky is on its way out, and what was asked for meanwhile.
     private bool _isComingBack;
     private Func<(SkyParams, bool), IPanelState>? _wanted;
+    private bool _wasPressed;
 
     /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
     public Action<IPanelState>? Share { get; set; }
@@ -147,6 +148,21 @@ public sealed partial class MainScreenControlsRoot
         };
         On(() => navigation.BackStarted += begin, () => navigation.BackStarted -= begin);
         On(() => navigation.BackFinished += end, () => navigation.BackFinished -= end);
+    }
+
+    /// <summary>They rise for half a second: until then a press counts where they are going to stand.</summary>
+    private void TakePressOnWayBack()
+    {
+        var isPressed = Input.Button(0);
+        if (_isComingBack && isPressed && !_wasPressed)
+        {
+            var rest = MainButtonsBarBorderMinY(true, MainButtonsBar, FastSettings) - MainButtonsBar.BorderMin.Y;
+            foreach (var button in (ReadOnlySpan<Button>)
+                [MainButtonsBar.SearchButton, MainButtonsBar.VisibleTonightButton, MainButtonsBar.CalendarButton, MainButtonsBar.MenuButton])
+                if (button.MouseControl && button.HitTest(Input.Pointer - new Vector2(0, rest * PixelScale)))
+                    button.OnButtonClick?.Invoke(button);
+        }
+        _wasPressed = isPressed;
     }
 
     private void ShowSkyFace()

@@ -123,6 +123,7 @@ public sealed partial class MainScreenControlsRoot : Control
             ConnectClock();
         if (_selection == null && ServiceInitializer.Instance<ISelector>()?.Selection is { } selection)
             Connect(selection);
+        TakePressOnWayBack();
     }
 
     private void Connect(ISelection selection)

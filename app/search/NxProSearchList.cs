@@ -84,6 +84,7 @@ public sealed class NxProSearchList : ListControl
     {
         ObjectSearchItem or EventSearchItem when IsByMagnitude => RowTexts.TallRow,
         EventSearchItem item when NamesPlace(item) => RowTexts.TallRow,
+        ObjectSearchItem when IsInSearch && SearchProvider!.PhaseMoment != null => RowTexts.TallRow,
         ObjectSearchItem item => ObjectCellTextsControl.RowHeight(item.SkyObject, _skyObjectsInfoProvider!, FoundText(item), Size(inPoints: true).X),
         EventSearchItem item => EventCellTextsControl.RowHeight(item.CalendarEvent, SearchProvider!.DataFormatter, Size(inPoints: true).X),
         NewsSearchItem => HeightOf(NewsCellTemplate),
@@ -284,7 +285,7 @@ public sealed class NxProSearchList : ListControl
 
     private string? Comment(SearchItem item, SkyParams now) =>
         IsInSearch ? SearchProvider!.ListSortingProvider.GetComment(item, now, SearchProvider.SortingType)
-            ?? (NamesPlace(item) ? DateBarParams.NameOf(SearchProvider.LocationProvider.CurrentLocation) : null) : null;
+            ?? (NamesPlace(item) ? DateBarParams.NameOf(SearchProvider.LocationProvider.CurrentLocation) : SearchProvider.PhaseText) : null;
 
     /// <summary>Whoever asks for an eclipse in New York reads for which place it is told.</summary>
     private bool NamesPlace(SearchItem item) => IsInSearch && SearchProvider!.IsPlaceNamed && item is EventSearchItem { CalendarEvent.Type: var type }

@@ -36,6 +36,15 @@ public sealed partial class NxProSearchProvider
     /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
+    /// <summary>When the Moon is highest on the day for which its phase is asked; null where an event answers.</summary>
+    public double? PhaseMoment { get; private set; }
+
+    /// <summary>"Waxing crescent, 23 %", at that moment.</summary>
+    public string? PhaseText => PhaseMoment is { } jd
+        ? string.Join(", ", ((string[])["PHASE_NAME", "ILLUMINATION"]).Select(key =>
+            _names.GetValueForKey(Objects.Moon, key, new AstroDate(jd, LocationProvider.TimeZone), Objects.Moon, Objects.Sun, Navigator)))
+        : null;
+
     /// <summary>The night for which the text asks what is seen; null where it asks for none.</summary>
     internal TonightSight? AskedNight { get; private set; }
 
@@ -60,11 +69,22 @@ public sealed partial class NxProSearchProvider
     public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
     {
         var begin = Stopwatch.GetTimestamp();
+        PhaseMoment = null;
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
         var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
         var isGuess = SearchEngine.Instance.Find(question, today, item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
+
+        // "Shooting stars for kids" has a word too many: some are offered, as after a slip of the pen.
+        if (result.Count == 0 && !question.IsTonight && question.OfKinds() is { } kind)
+        {
+            SearchEngine.Instance.Find(kind, today, item => IsOver(item, now), result, foundedText);
+            if (isGuess = result is [var first, ..] && IsShowerOrComet(first))
+                question = kind;
+            else
+                result.Clear();
+        }
 
         var (isRise, isSet) = (question.Asks.HasFlag(SearchAsks.Rise), question.Asks.HasFlag(SearchAsks.Set));
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
@@ -81,6 +101,8 @@ public sealed partial class NxProSearchProvider
         {
             result.Clear();
             result.Add(_searchItemCache.GetOrCreateItem(Objects.Moon!));
+            PhaseMoment = AskedFrom is { } from
+                ? Math.Clamp(Objects.Moon!.Next(CalendarEventType.Culmination, new(from, now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
         }
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);
@@ -135,6 +157,9 @@ public sealed partial class NxProSearchProvider
             sorted?.Invoke(begun);
         }
     }
+
+    private static bool IsShowerOrComet(SearchItem item) => item is ObjectSearchItem { SkyObject.Type: SkyObjectType.MeteorShower or SkyObjectType.Comet }
+        or EventSearchItem { CalendarEvent.Type: CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak };
 
     /// <summary>By its whole number, which no item has: most stars are only in the catalogues.</summary>
     private SearchItem? StarOf(string number)

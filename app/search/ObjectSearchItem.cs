@@ -76,7 +76,10 @@ public sealed class ObjectSearchItem : SearchItem
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
         AddAll(SearchWords.OfObject(Tag), SearchWordPriority.AlternativeNameOfObject);
         if (SkyObject is Star)
+        {
             AddAll(_infoProvider.GetAlternativeNames(SkyObject)?.SelectMany(StarLetters.Written), SearchWordPriority.AlternativeNameOfObject, subwords: false);
+            AddSearchString(StarLetters.NumberOf(SkyObject.Id), SearchWordPriority.AlternativeNameOfObject, false);
+        }
 
         // "4 Vesta": such numbers aren't part of the name.
         if (SkyObject.Type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)

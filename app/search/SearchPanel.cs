@@ -21,7 +21,8 @@ public sealed class SearchPanel : BaseItemListPanel
     private bool IsShown => _didOpen || IsOpened;
 
     public override void SetStateSource(NavigationSource source) => _searchPanelState?.Source = source;
-    public override (SkyParams, bool) GetStateParams() => (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
+    public override (SkyParams, bool) GetStateParams() => SearchTabMain?.SearchList is { IsInSearch: true } && _searchProvider?.PhaseMoment is { } jd
+        ? (new(jd, _searchPanelState!.CurrentParams), false) : (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
     public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);
 
     /// <summary>Puts the keyboard focus into the field.</summary>

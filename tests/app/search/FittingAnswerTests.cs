@@ -126,6 +126,14 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "alpha centaurus", "RigilKentaurus")]
     [InlineData("zh_CN", "卢克索日食", "AnnularSolarEclipse")]
     [InlineData("zh_TW", "路克索日食", "AnnularSolarEclipse")]
+    [InlineData("en", "is there a comet worth getting up for", "1PHalley")]
+    [InlineData("en", "planet for kids", null)]
+    [InlineData("en", "58 orionis", "Betelgeuse")]
+    [InlineData("ja", "オリオン座58番星", "Betelgeuse")]
+    [InlineData("en", "lunar eclipse decmber", "TotalLunarEclipse")]
+    [InlineData("en", "eclipse augusta", "AnnularSolarEclipse")]
+    [InlineData("de", "wo steht eigentlich der große Hund", "CMa")]
+    [InlineData("ko", "신월동", null)]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 
@@ -165,6 +173,18 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
             provider.ResultsTab.SearchText = typed;
             Assert.Equal(day?.Jd, provider.AskedFrom);
         }
+    }
+
+    /// <summary>The Moon's row and what it leads to tell the same phase; a new text asks for none.</summary>
+    [Fact]
+    public void The_phase_of_a_day_is_told()
+    {
+        var provider = program.Speak("en").Provider;
+        provider.ResultsTab.SearchText = "moon phase march 1 2027";
+        Assert.Equal("Waning crescent, 40%", provider.PhaseText);
+        Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        provider.ResultsTab.SearchText = "moon";
+        Assert.Null(provider.PhaseText);
     }
 
     /// <summary>Over London one occultation of the next four years is seen.</summary>

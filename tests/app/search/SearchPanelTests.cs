@@ -62,6 +62,21 @@ public sealed class SearchPanelTests
         Assert.Equal("sun", Search.EditText.Text);
     }
 
+    /// <summary>The bar with its button is only on its way up by then.</summary>
+    [Fact]
+    public void A_click_on_Search_right_after_it_was_closed_opens_it_again()
+    {
+        using var search = new SearchStage(draw: true, isFilled: false);
+        var button = SceneObject.FindAny<MainButtonsBar>()!.SearchButton.ScreenMiddle;
+        search.Open();
+        search.Stage.Press(Key.Escape);
+        search.Stage.Step(18);
+        search.Stage.Click(button.X, button.Y);
+        search.Wait();
+        search.Wait();
+        Assert.IsType<SearchPanel>(SearchStage.Navigation.TopPanel);
+    }
+
     /// <summary>Right after a start an article about Mars would be the first.</summary>
     [Fact]
     public void Return_waits_for_what_still_joins_the_search()

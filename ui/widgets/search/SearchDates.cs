@@ -8,6 +8,9 @@ internal sealed partial class SearchDates
 {
     private const int ShortestMonth = 3, MostWords = 6;
 
+    // "Match" and "Marco" are no slips of "March" and "março".
+    private const int ShortestWithSlip = 6;
+
     private static readonly string[] _eastAsianMonths = ["一月", "二月", "三月", "四月", "五月", "六月", "七月", "八月", "九月", "十月", "十一月", "十二月"];
     private static SearchDates? _last;
 
@@ -15,6 +18,7 @@ internal sealed partial class SearchDates
     private readonly SearchLanguage _language;
     private readonly Dictionary<string, int> _months = new(StringComparer.Ordinal);
     private readonly Dictionary<string, int> _stems = new(StringComparer.Ordinal);
+    private readonly List<string> _longNames = [];
     private readonly HashSet<string> _weekdays = new(StringComparer.Ordinal);
     private readonly bool _isYearFirst, _isMonthFirst;
 
@@ -35,7 +39,11 @@ internal sealed partial class SearchDates
                         _months.TryAdd(month, i + 1);
             for (var i = 0; i < names.MonthNames.Length; i++)
                 if (PlainWords.Of(names.MonthNames[i]) is { Length: > 0 } month)
+                {
                     _stems.TryAdd(month[..language.Stem(month)], i + 1);
+                    if (month.Length >= ShortestWithSlip)
+                        _longNames.Add(month);
+                }
             foreach (var day in names.DayNames.Concat(names.AbbreviatedDayNames))
                 _weekdays.Add(PlainWords.Of(day));
         }
@@ -49,6 +57,14 @@ internal sealed partial class SearchDates
     /// <summary>1 to 12 for the name of a month, also a short one; else 0.</summary>
     public int MonthNamed(ReadOnlySpan<char> word) => _months.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(word, out var month)
         || _stems.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(word[.._language.Stem(word)], out month) ? month : 0;
+
+    /// <summary>The long name of a month that a word means with a slip of the pen; null for none, and for towns such as Augusta.</summary>
+    public string? MonthMeant(string word)
+    {
+        var stem = word[.._language.Stem(word)];
+        return _longNames.Find(name => name[.._language.Stem(name)] is var its && its[0] == stem[0] && Math.Abs(its.Length - stem.Length) <= 1
+            && !stem.StartsWith(its, StringComparison.Ordinal) && Slips.Between(stem, its, 1) <= 1);
+    }
 
     /// <summary>Writes days that are told in figures with signs, which leave no doubt: "11.8.1999" becomes "1999年8月11日".</summary>
     /// <remarks>The region tells the order, unless only another one is a day. Between points the day stands before the year everywhere.</remarks>

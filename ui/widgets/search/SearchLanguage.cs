@@ -49,10 +49,15 @@ public sealed class SearchLanguage
     public int Stem(ReadOnlySpan<char> word)
     {
         var stem = word;
+        var least = Math.Max(ShortestStem, (word.Length + 1) / 2);
         for (var i = 0; i < _endings.Length; i++)
-            if (stem.Length - _endings[i].Length >= Math.Max(ShortestStem, (word.Length + 1) / 2) && stem.EndsWith(_endings[i], StringComparison.Ordinal))
+            if (stem.Length - _endings[i].Length is var rest && rest >= least && stem.EndsWith(_endings[i], StringComparison.Ordinal)
+                && (_endings[i] != "s" || stem[rest - 1] != 's'))
             {
-                stem = stem[..^_endings[i].Length];
+                // However long the first ending is: "große" and "großer" have one stem.
+                if (stem.Length == word.Length)
+                    least = Math.Max(ShortestStem, (rest + 2) / 2);
+                stem = stem[..rest];
                 i = -1;
             }
         return stem.Length;

@@ -34,6 +34,14 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
         return others.Length < Terms.Count - 1 ? this with { Terms = others } : null;
     }
 
+    /// <summary>Without the unknown words beside kinds, which may be no names at all; null when it has none, or a thing or an unknown number.</summary>
+    public SearchQuestion? OfKinds()
+    {
+        SearchTerm[] others = [.. Terms.Where(static term => term is { IsKnown: true, IsGuess: false })];
+        return others.Length < Terms.Count && others.Any(static term => term.Date == null) && !others.Any(static term => term.IsOfOne)
+            && !Terms.Any(static term => term is { IsKnown: false, HasNumber: true }) ? this with { Terms = others } : null;
+    }
+
     /// <summary>What it asks of things that always are, on whatever day; null when it names no day, or no thing.</summary>
     public SearchQuestion? WithoutDates()
     {

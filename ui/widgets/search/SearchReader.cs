@@ -14,6 +14,9 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
     private const float LittleWord = 0.3f, Designation = 0.9f, Known = 1, Inflected = 1.25f, Begun = 1.8f, Unknown = 3.5f,
         Joint = 0.5f, FirstSign = 2, EachSign = 0.6f;
 
+    // Of Korean towns, villages, hills and stations.
+    private const string EndsOfPlaces = "동읍면리구군산역";
+
     private const int LongestText = 120, LongestPart = 40, ShortestJoined = 3, ShortestSlip = 4, ShortestSlipOfSigns = 3, ShortestOfSounds = 3;
 
     // Nobody shortens names in a sentence: there a little word may begin like one by chance.
@@ -38,6 +41,10 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                 return new([new(number, [number])], SearchAsks.None);
             plain = Parted(PlainWords.Of(_dates.Spelled(PlainWords.Narrow(text))));
         }
+
+        // "eclipse decmber" asks for no other month.
+        if (plain.Contains(' ', StringComparison.Ordinal))
+            plain = string.Join(' ', plain.Split(' ').Select(word => MonthMeant(word) ?? word));
         var (terms, asks) = Terms(InKatakana(plain));
 
         // A month may be the beginning of a name, but not beside what happens in it.
@@ -60,6 +67,14 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             .OrderBy(static term => term.Date is { Year: > 0 } ? 0 : term.IsGuess ? 4 : term.IsName ? term.IsBeside ? 2 : 1
                 : term.IsDescribing || !term.IsKnown ? 5 : 3)], asks);
     }
+
+    /// <summary>Null for what is no slip of the pen.</summary>
+    private string? MonthMeant(string word) => _dates.MonthNamed(word) == 0 && _dates.MonthMeant(word) is { } month
+        && phrases.Language.AsksOf(word) == SearchAsks.None && phrases.Inflected(word) == null && !hasText(word) ? month : null;
+
+    /// <summary>A part of Seoul is called like the new Moon, "신월동".</summary>
+    private bool IsKoreanPlace(ReadOnlySpan<char> word) =>
+        EndsOfPlaces.Contains(word[^1], StringComparison.Ordinal) && phrases.Exact(word[..^1]) is { IsNameless: true };
 
     private bool IsDescribing(SearchTerm term) => !term.IsName && term.Date == null && phrases.Language.IsDescribing(term.Beginning);
 
@@ -115,7 +130,8 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
     /// <param name="slip">The one that isn't known. A sign of East Asia is a syllable or a word: there all of them count.</param>
     private SearchTerm Corrected(SearchTerm term, string slip) => !term.IsKnown && !term.HasNumber && slip.Length > 0
         && (PlainWords.IsUnparted(slip[0]) ? term.Beginning.Length >= ShortestSlipOfSigns : slip.Length >= ShortestSlip)
-        && !hasText(term.Beginning) && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal), slip.Length) is { } meant
+        && !hasText(term.Beginning) && !IsKoreanPlace(term.Beginning)
+        && phrases.Near(term.Beginning.Replace(" ", "", StringComparison.Ordinal), slip.Length) is { } meant
         ? new("", meant.Texts) { IsName = meant.IsName, IsNameless = meant.IsNameless, IsGuess = true, Written = term.Beginning } : term;
 
     private (List<SearchTerm> Terms, SearchAsks Asks) Terms(string plain)
@@ -231,7 +247,8 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
                     Offer(end, Begun, isSentence && end < _letters.Length && span.Length < ShortestBegun ? null : Open(from, end));
                 var isUnparted = PlainWords.IsUnparted(span[0]) || PlainWords.IsUnparted(span[^1]);
                 if (isOneWord)
-                    Offer(end, isUnparted ? FirstSign + (EachSign * span.Length) : Unknown, Open(from, end));
+                    Offer(end, _isBlank[from] && _isBlank[end] && IsKoreanPlace(span) ? Known
+                        : isUnparted ? FirstSign + (EachSign * span.Length) : Unknown, Open(from, end));
             }
 
             SearchTerm Open(int from, int end) => new(Written(from, end), []) { IsEnded = end < _letters.Length && !PlainWords.IsUnparted(_letters[end - 1]) };
