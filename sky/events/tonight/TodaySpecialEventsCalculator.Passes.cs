@@ -57,6 +57,10 @@ public sealed partial class TodaySpecialEventsCalculator
         }
     }
 
+    /// <summary>When a satellite is seen next in that night.</summary>
+    public DoubleRange? PassOf(CalendarEventObject satellite) => SkyTodayPeriodOfInterest().Night is not { } night ? null
+        : new Search(this, night, TodayData.NowOrLocalNightJd, null).Passes([satellite]).Select(EventHere.StoredWith).FirstOrDefault()?.Hours;
+
     /// <summary>One request: no object comes twice.</summary>
     private sealed class Search(TodaySpecialEventsCalculator owner, DoubleRange night, double fromJd, SkyTodayParams? wanted)
     {
