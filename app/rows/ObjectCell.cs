@@ -45,9 +45,9 @@ public class ObjectCell : Control
         Init(skyObject, navigator, currentParam, currentParam, nowParam, objects, infoProvider, startDate, endDate, searchText, commentText);
 
     /// <param name="currentParam">The moment from which the next rise or set counts.</param>
-    /// <param name="magnitudeParam">The moment for which the visibility marks hold.</param>
+    /// <param name="magnitudeParam">The moment for which the visibility marks hold; null when it isn't seen at all.</param>
     /// <param name="nowParam">The moment from which days are named.</param>
-    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams magnitudeParam, SkyParams nowParam, IObjects objects,
+    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams? magnitudeParam, SkyParams nowParam, IObjects objects,
         ISkyObjectsInfoProvider infoProvider, (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
         SearchItem.SearchText? searchText, string? commentText)
     {
@@ -63,9 +63,9 @@ public class ObjectCell : Control
         UpdateMagnitudeIcons(skyObject, objects, magnitudeParam, navigator);
     }
 
-    public void UpdateMagnitudeIcons(SkyObject skyObject, IObjects objects, SkyParams param, INavigator navigator)
+    public void UpdateMagnitudeIcons(SkyObject skyObject, IObjects objects, SkyParams? param, INavigator navigator)
     {
-        VisibilityMarks.Show(EyeIcon, BinocularIcon, TelescopeIcon, skyObject.Visibility(objects, param, navigator));
+        VisibilityMarks.Show(EyeIcon, BinocularIcon, TelescopeIcon, param is { } moment ? skyObject.Visibility(objects, moment, navigator) : default);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 

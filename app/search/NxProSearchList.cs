@@ -212,11 +212,14 @@ public sealed class NxProSearchList : ListControl
             (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
                 one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
 
-        // Whoever sorts by time sees the rise or set that sorts.
-        var hours = IsInSearch && provider is { AskedMoment: null, AskedNight: { } night, SortingType: not SortingType.Date }
-            ? night.HoursOf(skyObject) : default;
+        // The marks are for the night that is asked for. Whoever sorts by time sees the rise or set that sorts.
+        var night = IsInSearch && provider.AskedNight is { IsOfMoment: false } asked ? asked : null;
+        var hours = night?.HoursOf(skyObject, SoftReset) ?? default;
+        SkyParams? seenAt = night == null ? shown : hours.Low > 0 ? new(hours.Low + (hours.Length / 2), now) : null;
         _clock.Await(hours.High);
-        cell.Init(skyObject, provider.Navigator, shown, hours.Low > 0 ? new(hours.Low + (hours.Length / 2), now) : shown, now, provider.Objects,
+        if (provider is not { AskedMoment: null, SortingType: not SortingType.Date })
+            hours = default;
+        cell.Init(skyObject, provider.Navigator, shown, seenAt, now, provider.Objects,
             _skyObjectsInfoProvider!, (hours.Low, NotificationType.VisibleTonightVisibilityStart), (hours.High, NotificationType.VisibleTonightVisibilityEnd),
             FoundText(item), Comment(item, now));
         cell.TextsControl?.AskedMoment = IsInSearch ? provider.AskedMoment : null;

@@ -93,7 +93,8 @@ public sealed partial class NxProSearchProvider
         var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
         var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
-        AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null ? new(now, Objects, Navigator) : null;
+        AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
+            ? new(now, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
         IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
 
         // The Moon has a phase on each day, also where that has no name.

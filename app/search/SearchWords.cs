@@ -19,7 +19,7 @@ internal static class SearchWords
     public static SearchLanguage Language => new(
     [
         (SearchAsks.Little, Of("little_words")), (SearchAsks.When, Of("when_words")), (SearchAsks.Fact, Of("fact_words")),
-        (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
+        (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Now, Of("now_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")),
     ], Of("endings"), Of("here_words"))
     { DescribingWords = Of("describing_words") };

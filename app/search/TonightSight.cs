@@ -16,26 +16,54 @@ internal sealed class TonightSight
     private readonly IObjects _objects;
     private readonly SkyObject? _sun;
     private readonly INavigator _navigator;
-    private readonly double _end;
+    private readonly double _night, _end;
     private readonly List<double> _darkHours = [];
 
-    public TonightSight(SkyParams now, IObjects objects, INavigator navigator)
+    // Of those whose rows were shown.
+    private readonly Dictionary<SkyObject, DoubleRange> _hours = [];
+    private readonly BackgroundWorkQueue _passSeeker = new();
+    private TodaySpecialEventsCalculator? _passes;
+
+    /// <param name="now">The night that is under way then, or comes next.</param>
+    /// <param name="objects">Has the Sun.</param>
+    /// <param name="navigator">Of the observer.</param>
+    /// <param name="isOfMoment">Only its first dark moment counts.</param>
+    public TonightSight(SkyParams now, IObjects objects, INavigator navigator, bool isOfMoment)
     {
-        (_now, _objects, _sun, _navigator, _end) = (now, objects, objects.Sun, navigator, now.Jd + 1);
+        (_now, _objects, _sun, _navigator, _end, IsOfMoment) = (now, objects, objects.Sun, navigator, now.Jd + 1, isOfMoment);
         if (_sun == null || now.TimeZone is not { } zone)
             return;
-        _end = LocalNight.End(LocalNight.Of(now.Jd, zone, _sun, navigator), zone, _sun, navigator);
-        for (var jd = now.Jd; jd < _end; jd += Hour)
+        _night = LocalNight.Of(now.Jd, zone, _sun, navigator);
+        _end = LocalNight.End(_night, zone, _sun, navigator);
+        for (var jd = now.Jd; jd < _end && !(isOfMoment && _darkHours.Count > 0); jd += Hour)
             if (_sun.DepthBelowHorizon(jd, navigator) > 0)
                 _darkHours.Add(jd);
     }
 
-    /// <summary>The next hours of that night in which something is seen, as Tonight tells them; from 0 to 0 for none, and for satellites, which pass in
-    /// minutes.</summary>
-    public DoubleRange HoursOf(SkyObject one) => _sun == null || _now.TimeZone is not { } zone || one is Satellite or SatelliteGroup
-        || (one is Meteor shower && (shower.IsByDay || !IsActive(shower))) || one.PlaceKnown(_now.Jd) != Known.Well || Magnitude(one).IsTooFaint() ? default
-            : one.SeenHours(new(LocalNight.Of(_now.Jd, zone, _sun, _navigator) + LocalNight.Noon, 1), _sun, _navigator)
-                .FirstOrDefault(hours => hours.High > _now.Jd);
+    public bool IsOfMoment { get; }
+
+    /// <summary>The next hours of that night in which something is seen, as Tonight tells them; from 0 to 0 for none.</summary>
+    /// <param name="one">What is looked for.</param>
+    /// <param name="passFound">Told when there is another answer: the passes of a satellite take longer than a frame has.</param>
+    public DoubleRange HoursOf(SkyObject one, Action? passFound = null)
+    {
+        if (_hours.TryGetValue(one, out var known))
+            return known;
+        if (_night > 0 && Satellite.Of(one)?.ToCalendarEventObject() is { } satellite)
+            _passSeeker.EnqueueWork(() =>
+            {
+                _passes ??= TodayDataHelper.CreateTodayData(new(_night, _now)) is { } data ? new(data) : null;
+                if (_passes?.PassOf(satellite) is { } pass)
+                    Dispatcher.Add(() =>
+                    {
+                        _hours[one] = pass;
+                        passFound?.Invoke();
+                    });
+            });
+        return _hours[one] = _night == 0 || Satellite.Of(one) != null || (one is Meteor shower && (shower.IsByDay || !IsActive(shower)))
+            || one.PlaceKnown(_now.Jd) != Known.Well || Magnitude(one).IsTooFaint() ? default
+                : one.SeenHours(new(_night + LocalNight.Noon, 1), _sun!, _navigator).FirstOrDefault(hours => hours.High > _now.Jd);
+    }
 
     /// <summary>Puts what isn't up or doesn't go on that night behind all else. Of hundreds of comets few are seen: the brightest stand first.</summary>
     public void PutFirst(List<SearchItem> found)
@@ -73,6 +101,9 @@ internal sealed class TonightSight
         if (one is SolarObject && Magnitude(one).IsTooFaint())
             return false;
         SkyObject[] its = [one];
-        return _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(sun, jd, _navigator) > 0);
+
+        // Venus and Mercury may be seen for less than an hour, between two looks.
+        return _darkHours.Exists(jd => one.GetCorrectedAltitude(jd, _navigator) >= one.LeastAltitude() && its.SeenNow(sun, jd, _navigator) > 0)
+            || (!IsOfMoment && one is PlanetSolarObject { IsMoon: false } && HoursOf(one).High > 0);
     }
 }

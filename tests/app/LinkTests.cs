@@ -74,6 +74,10 @@ public sealed class LinkTests : IDisposable
         Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.Name == "Sun"));
         Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
 
+        // Of the Earth's way round the Sun there is nothing to choose.
+        Open("noctovapro://select/eventID=Aphelion-3-2027-07-05", "Sky");
+        Assert.True(_stage.StepUntil(() => Math.Abs(ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd - 2_461_591.7) < 0.1));
+
         // On the whole Earth the next one begins hours before London sees it, and Rome doesn't.
         ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
         Open("noctovapro://select/eventID=TotalSolarEclipse-0-2026-08-12", "Sky");

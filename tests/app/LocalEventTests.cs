@@ -228,8 +228,9 @@ public sealed class LocalEventTests : IDisposable
             Assert.InRange(e.ObjectToSelect(objects)!.GetCorrectedAltitude(jd, Sky.Navigator), 2, 90);
             Assert.InRange(objects.Sun!.GetCorrectedAltitude(jd, Sky.Navigator), -90, 0);
 
-            // Some come out of the twilight only days after the first.
-            Assert.Equal(hours.Low > e.StartDate + 1 ? hours.Low : e.StartDate, jd, 1.0);
+            // The first night begins with the evening of the first day. Some come out of the twilight only days later.
+            var night = e.Type == CalendarEventType.MeteorShower ? e.StartDate + 1 : e.StartDate;
+            Assert.Equal(Math.Max(night, hours.Low), jd, 0.5);
             shown++;
         }
 

@@ -59,9 +59,12 @@ public static class TimeRulesHelper
     /// <remarks>Many a radiant comes out of the twilight days after the first of them: then the nearest night counts that shows it.</remarks>
     private static double WithRadiant(ITimeProvider timeProvider, Location? location, CalendarEvent e, double jd)
     {
+        // Before the evening of its first day it has no meteors.
+        const double Evening = 23 / 24.0;
         if (e.Type != CalendarEventType.MeteorShower)
             return jd;
-        return Look(jd) ?? (Here(timeProvider, location, e)?.Hours is { } season ? Look(Math.Clamp(jd, season.Low, season.High)) : null) ?? jd;
+        return Look(Math.Max(jd, e.StartDate + Evening))
+            ?? (Here(timeProvider, location, e)?.Hours is { } season ? Look(Math.Clamp(jd, season.Low, season.High)) : null) ?? jd;
 
         double? Look(double night) => Here(timeProvider, location, new(CalendarEventType.MeteorShowerPeak, night, night, e.Objects))?.Best;
     }

@@ -57,6 +57,10 @@ public sealed partial class TodaySpecialEventsCalculator
         }
     }
 
+    /// <summary>When a satellite is seen next in that night.</summary>
+    public DoubleRange? PassOf(CalendarEventObject satellite) => SkyTodayPeriodOfInterest().Night is not { } night ? null
+        : new Search(this, night, TodayData.NowOrLocalNightJd, null).Passes([satellite]).Select(EventHere.StoredWith).FirstOrDefault()?.Hours;
+
     /// <summary>One request: no object comes twice.</summary>
     private sealed class Search(TodaySpecialEventsCalculator owner, DoubleRange night, double fromJd, SkyTodayParams? wanted)
     {
@@ -101,11 +105,19 @@ public sealed partial class TodaySpecialEventsCalculator
                 return [];
             var sun = _calculator.GetSkyObject(CalendarEventObject.Sun);
             var passes = new List<(CalendarEvent Pass, int Priority, float Magnitude)>();
-            foreach (var (one, priority) in objects.DistinctBy(static it => it.Object))
-                if (TodaySpecialEventsCalculator.CheckSkyObjectTypes(one, wanted?.SkyObjectTypes) && !_done.Contains(one))
-                    foreach (var pass in PassesOf(one))
-                        passes.Add((pass, priority, _calculator.GetSkyObject(one) is { } known
-                            ? Magnitude(known, sun, (pass.StartDate + pass.EndDate) / 2) : float.MinValue));
+
+            // People may have a list of their own with thousands of satellites. The newest fly in trains, and are looked for most.
+            var candidates = objects.DistinctBy(static it => it.Object)
+                .Where(it => TodaySpecialEventsCalculator.CheckSkyObjectTypes(it.Object, wanted?.SkyObjectTypes) && !_done.Contains(it.Object))
+                .OrderByDescending(static it => it.Priority).ThenBy(it => (_calculator.GetSkyObject(it.Object) as Satellite)?.StdMagnitude)
+                .ThenByDescending(static it => it.Object.Number).ToList();
+            var most = Math.Max(limit, MostCandidates);
+            foreach (var (one, priority) in candidates.Take(most))
+                foreach (var pass in PassesOf(one))
+                    passes.Add((pass, priority, _calculator.GetSkyObject(one) is { } known
+                        ? Magnitude(known, sun, (pass.StartDate + pass.EndDate) / 2) : float.MinValue));
+            if (wanted?.SkyObjectTypes?.Contains(SkyObjectType.Satellite) == true)
+                owner.IsShortened |= candidates.Count > most || passes.Count > limit;
             var listed = passes.OrderByDescending(static it => it.Priority).ThenBy(static it => it.Magnitude).Take(limit).Select(static it => it.Pass).ToList();
             foreach (var pass in listed)
                 _done.Add(pass.Objects![0]);

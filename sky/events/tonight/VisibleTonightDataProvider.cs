@@ -138,7 +138,8 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposab
         var night = new TodaySpecialEventsCalculator(todayData)
         {
             AdditionalNakedEyeObjects = extra,
-            AdditionalNakedEyeObjectsLimit = AdditionalObjectsLimit,
+            AdditionalNakedEyeObjectsLimit = asked.SkyObjectTypes?.Contains(SkyObjectType.Satellite) == true
+                ? (int)(ManyPasses / asked.TimeIntervalJd) : AdditionalObjectsLimit,
         };
         return (night.SkyTodayEvents(wanted), night.IsShortened);
     }

@@ -72,7 +72,8 @@ public sealed partial class SkyCore
     // Many events are an instant and have no end of their own.
     public void Select(CalendarEvent calendarEvent, SkyObject? skyObject)
     {
-        if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found)
+        var found = skyObject ?? calendarEvent.ObjectToSelect(_objects);
+        if (found == null && !calendarEvent.ConcernsOnlyEarth())
             return;
         var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
         var shown = TimeRulesHelper.BestHere(Time, Place.CurrentLocation, Time.NowJd, calendarEvent) ?? Math.Clamp(Time.Jd, start, end);

@@ -143,7 +143,8 @@ public sealed class SearchPanelTests
         search.Open();
         foreach (var (typed, name, told, isLit) in (ReadOnlySpan<(string, string, string, bool)>)
             [("mars tonight", "Mars", "21:06 – 7:32", true), ("comets tonight", "2P/Encke", "17:23 – 21:20", true),
-                ("perseids", "Perseids", "Jul 17 – Aug 24", false)])
+                ("perseids", "Perseids", "Jul 17 – Aug 24", false), ("moon tonight", "Moon", "3:17 – 8:05", true),
+                ("moon now", "Moon", "Rise: Tomorrow, 3:17", false)])
         {
             Search.EditText!.Text = typed;
             search.Stage.Step(20);
@@ -151,6 +152,14 @@ public sealed class SearchPanelTests
             Assert.Equal((name, told, isLit), (row.TextsControl!.NameText.Text, Regex.Replace(row.TextsControl.DatePhraseText.Text, "<[^>]*>", ""),
                 row.TelescopeIcon!.ColorTag == "ObjectCellIconOnColor"));
         }
+    }
+
+    /// <summary>On this evening Mercury is seen for half an hour.</summary>
+    [Fact]
+    public void What_is_seen_between_two_hours_is_seen_tonight()
+    {
+        using var search = new SearchStage(before: static () => WallClock.Utc = new(2027, 6, 1, 12, 0, 0, DateTimeKind.Utc));
+        Assert.Equal("Mercury", search.Find("planets tonight")[1]);
     }
 
     /// <summary>Also where a word for its kind was asked for, or another name.</summary>

@@ -18,8 +18,11 @@ public enum SearchAsks
     /// <summary>Whatever there is to see.</summary>
     Tonight = 8 | Little,
 
+    /// <summary>This moment or day, not the coming night.</summary>
+    Now = 16 | Tonight,
+
     // These may be names too: the Sun is called "sunset".
-    Rise = 16,
-    Set = 32,
-    Highest = 64,
+    Rise = 32,
+    Set = 64,
+    Highest = 128,
 }
