@@ -30,7 +30,12 @@ internal sealed class TonightSight
     /// <param name="isOfMoment">Only its first dark moment counts.</param>
     public TonightSight(SkyParams now, IObjects objects, INavigator navigator, bool isOfMoment)
     {
-        (_now, _objects, _sun, _navigator, _end, IsOfMoment) = (now, objects, objects.Sun, navigator, now.Jd + 1, isOfMoment);
+        _now = now;
+        _objects = objects;
+        _sun = objects.Sun;
+        _navigator = navigator;
+        _end = now.Jd + 1;
+        IsOfMoment = isOfMoment;
         if (_sun == null || now.TimeZone is not { } zone)
             return;
         _night = LocalNight.Of(now.Jd, zone, _sun, navigator);

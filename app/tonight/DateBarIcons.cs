@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A row of icons that begins at its right end and has no gaps where one is hidden.</summary>
 public class DateBarIcons : Control
 {
-    private bool _neeedLayout = true;
+    private bool _needsLayout = true;
 
     public Sprite[] Icons { get; set; } = [];
 
@@ -15,15 +15,15 @@ public class DateBarIcons : Control
         if (index < 0 || index >= Icons.Length)
             return;
         Icons[index].SetActive(active);
-        _neeedLayout = true;
+        _needsLayout = true;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!_neeedLayout)
+        if (!_needsLayout)
             return;
-        _neeedLayout = false;
+        _needsLayout = false;
         var offset = 0f;
         foreach (var icon in Icons)
         {

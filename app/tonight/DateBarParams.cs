@@ -15,7 +15,7 @@ public class DateBarParams : Control
     private DisplayedObjects? _shownObjects;
     private SkyParams _night;
     private bool _isShortened;
-    private bool _neeedLayout = true;
+    private bool _needsLayout = true;
     private float _summaryRoom;
 
     public DateBarLine? Location { get; set; }
@@ -75,7 +75,7 @@ public class DateBarParams : Control
                 $"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
         _shownParams = tonightParams;
         WriteSummary();
-        _neeedLayout = true;
+        _needsLayout = true;
     }
 
     public void UpdateDisplayedObjects(DisplayedObjects objects)
@@ -84,7 +84,7 @@ public class DateBarParams : Control
             DisplayedObjectsIcons?.SetIcon(i, objects.MultiSkyObjectType || objects.Kind == _icons[i]);
         _shownObjects = objects;
         WriteSummary();
-        _neeedLayout = true;
+        _needsLayout = true;
     }
 
     public override void OnLayout()
@@ -104,9 +104,9 @@ public class DateBarParams : Control
             DisplayedObjectsIcons.BorderMax = DisplayedObjectsIcons.BorderMax with { X = Taken(Magnitude) };
         }
 
-        if (!_neeedLayout || Location == null)
+        if (!_needsLayout || Location == null)
             return;
-        _neeedLayout = false;
+        _needsLayout = false;
         var beside = Location.BorderMin.X + Location.BorderMax.X + (Direction == null ? 0 : Direction.DesignSize.X + Direction.BorderMax.X);
         Location.DesignSize = Location.DesignSize with { X = EvenSize(Size(true).X - beside) };
     }
