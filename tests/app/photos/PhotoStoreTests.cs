@@ -61,7 +61,9 @@ public sealed class PhotoStoreTests : IDisposable
         _ = _store.LoadImage(id, TextureType.Image);
         _ = _store.LoadThumbnail(id, 64, 64);
         _stage.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => Texture.Living == living, Stage.Patience));
+
+        // What earlier tests left may go with it.
+        Assert.True(SpinWait.SpinUntil(() => Texture.Living <= living, Stage.Patience));
     }
 
     /// <summary>Files get lost, and older ones don't know all settings.</summary>
