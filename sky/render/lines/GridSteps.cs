@@ -45,12 +45,12 @@ public static class GridSteps
         return (level, steps[level]);
     }
 
-    /// <summary>−30º30' for instance; tenths are left out.</summary>
+    /// <summary>−30°30' for instance; tenths are left out.</summary>
     public static string FormatGrades(int angle, bool plus)
     {
         var size = Math.Abs(angle);
         var (minutes, seconds) = (size / Minute % 60, size / Second % 60);
-        var text = string.Create(CultureInfo.InvariantCulture, $"{size / Degree}º");
+        var text = string.Create(CultureInfo.InvariantCulture, $"{size / Degree}°");
         if (minutes != 0 || seconds != 0)
             text += TwoDigits(minutes) + "'";
         if (seconds != 0)

@@ -30,11 +30,11 @@ public sealed class LineRulesTests(SharedSky shared) : IClassFixture<SharedSky>,
         Assert.Equal([level], Enumerable.Range(0, 16).Where(it => EclipticLine.Serves(it, fov)));
 
     [Theory]
-    [InlineData(0, "0º", "+0º", "0h")]
-    [InlineData(15 * 36000, "15º", "+15º", "1h")]
-    [InlineData(22.5 * 36000, "22º30'", "+22º30'", "1h\u200930m")]
-    [InlineData(-30.5 * 36000, "−30º30'", "−30º30'", null)]
-    [InlineData(15, "0º00'01''", "+0º00'01''", "0h\u200900m\u200900.1s")]
+    [InlineData(0, "0°", "+0°", "0h")]
+    [InlineData(15 * 36000, "15°", "+15°", "1h")]
+    [InlineData(22.5 * 36000, "22°30'", "+22°30'", "1h\u200930m")]
+    [InlineData(-30.5 * 36000, "−30°30'", "−30°30'", null)]
+    [InlineData(15, "0°00'01''", "+0°00'01''", "0h\u200900m\u200900.1s")]
     public void Captions_are_written_as_astronomers_do(double angle, string grades, string signed, string? hours)
     {
         Assert.Equal(grades, GridSteps.FormatGrades((int)angle, false));
