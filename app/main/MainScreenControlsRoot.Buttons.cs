@@ -34,6 +34,7 @@ public sealed partial class MainScreenControlsRoot
     private bool _isComingBack;
     private Func<(SkyParams, bool), IPanelState>? _wanted;
     private bool _wasPressed;
+    private Button? _pressed;
 
     /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
     public Action<IPanelState>? Share { get; set; }
@@ -150,19 +151,29 @@ public sealed partial class MainScreenControlsRoot
         On(() => navigation.BackFinished += end, () => navigation.BackFinished -= end);
     }
 
-    /// <summary>They rise for half a second: until then a press counts where they are going to stand.</summary>
-    private void TakePressOnWayBack()
+    /// <summary>They rise for half a second: until then a click counts where they are going to stand.</summary>
+    private void TakeClickOnWayBack()
     {
         var isPressed = Input.Button(0);
-        if (_isComingBack && isPressed && !_wasPressed)
+        if (isPressed && !_wasPressed)
+            _pressed = _isComingBack && ButtonAtRest(Input.Pointer) is { } button && !button.HitTest(Input.Pointer) ? button : null;
+        else if (!isPressed && _pressed is { } clicked)
         {
-            var rest = MainButtonsBarBorderMinY(true, MainButtonsBar, FastSettings) - MainButtonsBar.BorderMin.Y;
-            foreach (var button in (ReadOnlySpan<Button>)
-                [MainButtonsBar.SearchButton, MainButtonsBar.VisibleTonightButton, MainButtonsBar.CalendarButton, MainButtonsBar.MenuButton])
-                if (button.MouseControl && button.HitTest(Input.Pointer - new Vector2(0, rest * PixelScale)))
-                    button.OnButtonClick?.Invoke(button);
+            _pressed = null;
+            if (ButtonAtRest(Input.Pointer) == clicked)
+                clicked.OnButtonClick?.Invoke(clicked);
         }
         _wasPressed = isPressed;
+    }
+
+    private Button? ButtonAtRest(Vector2 pointer)
+    {
+        pointer.Y -= (MainButtonsBarBorderMinY(true, MainButtonsBar, FastSettings) - MainButtonsBar.BorderMin.Y) * PixelScale;
+        foreach (var button in (ReadOnlySpan<Button>)
+            [MainButtonsBar.SearchButton, MainButtonsBar.VisibleTonightButton, MainButtonsBar.CalendarButton, MainButtonsBar.MenuButton])
+            if (button.MouseControl && button.HitTest(pointer))
+                return button;
+        return null;
     }
 
     private void ShowSkyFace()

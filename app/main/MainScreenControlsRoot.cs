@@ -123,7 +123,7 @@ public sealed partial class MainScreenControlsRoot : Control
             ConnectClock();
         if (_selection == null && ServiceInitializer.Instance<ISelector>()?.Selection is { } selection)
             Connect(selection);
-        TakePressOnWayBack();
+        TakeClickOnWayBack();
     }
 
     private void Connect(ISelection selection)

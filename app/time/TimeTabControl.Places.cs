@@ -39,7 +39,7 @@ public partial class TimeTabControl
     public float SmallViewRoom
     {
         get;
-        set => (field, _needLayuot) = (value, _needLayuot || field != value);
+        set => (field, _needsLayout) = (value, _needsLayout || field != value);
     } = 280;
 
     private int GapCount => 6 + (HasHalves ? 1 : 0) + (HasSeconds ? 1 : 0);

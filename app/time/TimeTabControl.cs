@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 public partial class TimeTabControl : TabControl
 {
     private bool _needToUpdateOffsets = true;
-    private bool _needLayuot;
+    private bool _needsLayout;
     private bool _init;
     private float _tabViewAlpha = 1;
     private float _fittedWidth;
@@ -55,7 +55,7 @@ public partial class TimeTabControl : TabControl
             ShowParts();
             if (hadHalves != (value.AmPmText != null) | FitYear())
                 _needToUpdateOffsets = true;
-            _needLayuot = true;
+            _needsLayout = true;
         }
     }
 
@@ -98,9 +98,9 @@ public partial class TimeTabControl : TabControl
         var width = Size(true).X;
         if (width != _fittedWidth)
             _needToUpdateOffsets = true;
-        if (!_needLayuot && !_needToUpdateOffsets)
+        if (!_needsLayout && !_needToUpdateOffsets)
             return;
-        _needLayuot = false;
+        _needsLayout = false;
         Init();
         if (_needToUpdateOffsets && width > 0)
         {

@@ -74,10 +74,10 @@ public partial class CaptionsScript
     /// <summary>All that lies in a constellation is nearer to its name than the constellation ends.</summary>
     private CaptionAnchor AnchorOf(Constellation figure, Vector2 place, IViewer viewer)
     {
-        var (directions, onScreen, _) = PlacesIn(figure);
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
         if (figure.IsAsterism)
             return AnchorOfAsterism(figure, place, toCamera, viewer.Tan);
+        var (directions, onScreen, _) = PlacesIn(figure);
         onScreen[0] = place;
 
         var (isDrawn, count) = (IsDrawn(figure), HasAllPlaces(figure) ? directions.Length : 1);
