@@ -9,7 +9,7 @@ public sealed partial class LocationTimezoneList
     private const string NameTable = "zone";
 
     // Second names of zones that are listed by their city too.
-    private static readonly HashSet<string> _machineNames = ["Australia/LHI", "GB", "GB-Eire", "NZ", "NZ-CHAT", "PRC", "ROC", "ROK", "W-SU"];
+    private static readonly HashSet<string> _machineNames = ["Australia/LHI", "GB", "GB-Eire", "GMT0", "NZ", "NZ-CHAT", "PRC", "ROC", "ROK", "UCT", "W-SU"];
 
     public static bool IsETC(string id) => id.StartsWith("Etc", StringComparison.Ordinal);
 

@@ -38,11 +38,11 @@ public abstract class SharingInfoCard : BaseSharing
         SetGlassSize(_isFullScreenGlass ? DefaultFrameSize : _glassSize + (shift > 0 && shift % 2 != 0 ? shift + 1 : shift));
 
     /// <summary>Sets the picture into the card's own sky.</summary>
-    protected virtual void OnImageUpdated(Texture picture)
+    protected void OnImageUpdated(Texture picture)
     {
         if (ImageIsReady)
             return;
-        _framed = FramedPicture.Make(picture, DefaultBackground.RealTex, PictureHeight);
+        _framed = Frame(picture, DefaultBackground.RealTex);
         SpecificBackgroundPicture.SceneObject.Active = false;
 
         // On a glass that fills the frame only its light is seen.
@@ -50,6 +50,8 @@ public abstract class SharingInfoCard : BaseSharing
             DefaultBackground.SetTexture(_framed, sync: true);
         OnBackgroundReady(_framed);
     }
+
+    protected virtual RenderTarget Frame(Texture picture, Texture? sky) => FramedPicture.Make(picture, sky, PictureHeight);
 
     protected void OnBackgroundReady(Texture? background)
     {

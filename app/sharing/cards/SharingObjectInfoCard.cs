@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
@@ -50,6 +51,12 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         OnContentReady();
         if (state.SharingType == SharingTypes.ObjectFiguresSpace)
             return;
+        if (IsMoon)
+        {
+            Run(ShowMoon(state.Params.Jd));
+            return;
+        }
+
         provider.RequestMedia((type, media) =>
         {
             if (type == SkyObjectMediaType.InfoCard && media.Count > 0 && !ImageIsReady && this.IsAlive())
@@ -63,6 +70,10 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
 
     /// <summary>A figure reaches through all of its picture, and loses nothing behind the glass.</summary>
     protected override float PictureHeight => _objectInfoProvider?.CurrentObject is Constellation ? 620 : 576;
+
+    private bool IsMoon => _objectInfoProvider?.CurrentObject is PlanetSolarObject { Id: BodyId.Moon };
+
+    protected override RenderTarget Frame(Texture picture, Texture? sky) => IsMoon ? FramedPicture.AddMoon(picture, sky) : base.Frame(picture, sky);
 
     protected override void OnDestroy()
     {
@@ -83,6 +94,21 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         top += TopBarHeight + (2 * Offset);
         Content.BorderMax = Content.BorderMax with { Y = top };
         FitContent(DefaultFrameSize - top - BelowContent);
+    }
+
+    /// <summary>With the phase that the text below tells.</summary>
+    private IEnumerator ShowMoon(double jd)
+    {
+        var photo = ServiceInitializer.Instance<CalendarMoonPhoto>();
+        photo?.LoadResources();
+        while (photo is { IsReady: false } && !IsReady)
+            yield return null;
+        using (var picture = photo?.Capture(jd, FramedPicture.MoonSize))
+            if (picture != null)
+                OnImageUpdated(picture);
+            else
+                InitializeBackupPictures();
+        photo?.UnloadResources();
     }
 
     private void SetContent(SharingObjectInfoCardState state, ObjectInfoProvider provider)

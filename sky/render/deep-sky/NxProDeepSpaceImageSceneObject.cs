@@ -180,9 +180,17 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         return (float)(((1 - faint) * zoom) + faint) * Inside;
     }
 
-    /// <summary>Whoever looks at a hundredth of a galaxy sees what is there through less of the fog that its picture would be, but never black sky.</summary>
-    private float Inside => Dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy
-        ? Math.Clamp(1.5f - (Viewer.PixelSize(Dso, Jd) / SkyScreen.Height / 10), 0.6f, 1) : 1;
+    /// <summary>Whoever looks into a Magellanic Cloud sees what is there through less of the fog that its picture would be, but never black sky.</summary>
+    private float Inside
+    {
+        get
+        {
+            // Parsecs. No other galaxy is so near that one looks into it.
+            const float Near = 70_000;
+            return Dso.GlobalObjectType == DeepSpaceObject.GlobalType.Galaxy && Dso.Distance is > 0 and < Near
+                ? Math.Clamp(1.5f - (Viewer.PixelSize(Dso, Jd) / SkyScreen.Height / 10), 0.4f, 1) : 1;
+        }
+    }
 
     /// <summary>What is left of painted stars: they go as those of a telescope come, among which they would grow to balls.</summary>
     private float PaintedStars

@@ -31,6 +31,18 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"),
             told);
 
+    /// <summary>Full on 13 January 2025, new on the 29th: its middle stands above the glass.</summary>
+    [Theory]
+    [InlineData(1, 0.25f, 1)]
+    [InlineData(16, 0, 0.1f)]
+    public void The_Moon_has_the_phase_of_its_day(int day, float least, float most)
+    {
+        var (file, _) = program.Capture($"moon-{day}",
+            new SharingObjectInfoCardState(Find("moon"), new(SharingProgram.Now.Jd + day, SharingProgram.Now), "0", null, false));
+        using var picture = Texture.Decode(file);
+        Assert.InRange(picture!.Sample(new(0.5f, 0.7f)).G, least, most);
+    }
+
     /// <summary>The language with the widest dates, from 28 December on.</summary>
     [Fact]
     public void Days_of_another_year_fit_their_column()

@@ -309,7 +309,7 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         Look(sky, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 2070), 0.5f);
         sky.Save("inside");
         using var picture = sky.Stage.Picture();
-        Assert.True(picture.Sample(new(0.1f, 0.2f)).G > 0.08f);
+        Assert.True(picture.Sample(new(0.1f, 0.2f)).G > 0.04f);
     }
 
     private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");
