@@ -55,7 +55,13 @@ public sealed class SearchPanel : BaseItemListPanel
     public override void OnObjectViewInSkyClicked(SkyObject skyObject)
     {
         AddRecent(skyObject);
-        base.OnObjectViewInSkyClicked(skyObject);
+
+        // A row for the night tells from when on it is seen: by day the target leads there.
+        if (SearchTabMain?.SearchList is { IsInSearch: true } && _searchProvider is { AskedNight: { IsOfMoment: false } night } provider
+            && night.HoursOf(skyObject) is { Low: > 0 } hours && provider.SkyParamsProvider.Current is var shown && !(hours.Low <= shown.Jd && shown.Jd <= hours.High))
+            base.OnObjectTimeClicked(skyObject, new(hours.Low, shown), NotificationType.VisibleTonightVisibilityStart);
+        else
+            base.OnObjectViewInSkyClicked(skyObject);
     }
 
     public override void OnObjectItemSelected(SkyObject skyObject)

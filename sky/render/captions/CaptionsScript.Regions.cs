@@ -94,6 +94,9 @@ public partial class CaptionsScript
         foreach (var id in figure.StarIds ?? [])
             if (_objects!.SkyObject<Star>(SkyObjectType.Star, id) is { } star && Project(toCamera * star.Direction, tan) is { Z: > 0 } at)
                 (reach, faintest) = (Vector2.Max(reach, Vector2.Abs(Flat(new(at.X, at.Y)) - place)), Math.Max(faintest, star.Magnitude));
+
+        // However far one zooms in, the name stays in the picture.
+        reach = Vector2.Min(reach, new(SkyScreen.Height / 3f));
         return new(place, float.PositiveInfinity, reach + new Vector2(_usualOffset), faintest, IsRegion: true,
             Usual: Math.Min(reach.X, reach.Y) > 2 * _usualOffset ? CaptionSide.Within : CaptionSide.Below);
     }
