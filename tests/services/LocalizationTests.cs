@@ -75,7 +75,10 @@ public sealed class LocalizationTests : IDisposable
         var tables = Array.ConvertAll(files, file => File.ReadLines(file).Select(line => StringList.Read(line).GetKeys().Single()).ToList());
         Assert.Equal(Localization.SupportedLanguages.Count, files.Length);
         Assert.Equal(tables[0].Distinct(), tables[0]);
-        Assert.All(tables, keys => Assert.Equal(tables[0], keys));
+        var english = tables[Array.FindIndex(files, static file => Path.GetFileName(file).StartsWith("en", StringComparison.Ordinal))];
+        Assert.Empty(files.Zip(tables, (file, keys) => english.Except(keys).Concat(keys.Except(english)).Select(key => $"{key} in {Path.GetFileName(file)}"))
+            .SelectMany(static faults => faults));
+        Assert.All(tables, keys => Assert.Equal(english, keys));
     }
 
     /// <summary>French writes a blank before them. One that may break a line leaves the sign alone on the next.</summary>

@@ -116,7 +116,7 @@ internal static partial class DeepSky
             case "RCW":
                 catalogs.RCW ??= number;
                 break;
-            case "SH" when rest.StartsWith("2-") || rest.StartsWith("2 "):
+            case "SH" or "Sh" when rest.StartsWith("2-") || rest.StartsWith("2 "):
                 catalogs.Sh2 ??= int.TryParse(rest[2..], out var sharpless) ? sharpless : null;
                 break;
             case "ESO":
