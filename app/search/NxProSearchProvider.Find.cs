@@ -95,7 +95,8 @@ public sealed partial class NxProSearchProvider
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
         AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
             ? new(now, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
-        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
+        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless)
+            && question.Terms.Any(static term => !term.IsKnown || term is { IsGuess: true, IsNameless: false });
 
         // The Moon has a phase on each day, also where that has no name.
         if (isOfPhase && !result.Exists(item => item.When is var (start, _) && start >= AskedFrom && start < AskedFrom + 1))
@@ -170,15 +171,18 @@ public sealed partial class NxProSearchProvider
         return _numbered.Star;
     }
 
-    /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.</summary>
+    /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.
+    /// So do eclipses that are asked for with a place.</summary>
     private void PutSeenFirst(List<SearchItem> found, SkyParams now)
     {
-        var occultations = found.TakeWhile(item => item is EventSearchItem { CalendarEvent: { Type: CalendarEventType.Occultation } e } && e.EndDate > now.Jd)
-            .ToList();
-        if (occultations.Count < 2)
+        // Nobody reads farther, and the next letter has to be answered at once.
+        const int MostLooks = 100;
+        var events = found.Take(MostLooks).TakeWhile(item => item is EventSearchItem { CalendarEvent: var e } && e.EndDate > now.Jd
+            && (e.Type == CalendarEventType.Occultation || (IsPlaceNamed && e.Type.IsEclipse()))).ToList();
+        if (events.Count < 2)
             return;
-        found.RemoveRange(0, occultations.Count);
-        found.InsertRange(0, occultations.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
+        found.RemoveRange(0, events.Count);
+        found.InsertRange(0, events.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
     }
 
     /// <summary>Of several showers the one that goes on or comes next, not the one that is over. Few meteors, and those by day, come last.</summary>
