@@ -113,12 +113,9 @@ public sealed partial class NxProSearchProvider
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
             PutNextFirst(result, now.Jd);
 
-        // A name that is still being written comes alone.
+        // A name that is still being written comes alone. Behind what is up of a kind, Tonight has the rest.
         if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
-        {
-            AskedNight!.PutFirst(result);
-            result.Insert(0, _tonight);
-        }
+            result.Insert(AskedNight!.PutFirst(result), _tonight);
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
         ResultsTab.Suggest(isGuess ? result.Take(MostSuggestions) : []);

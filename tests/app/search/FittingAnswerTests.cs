@@ -63,7 +63,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     private static readonly string[] _answers =
-        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
+        ["Planet", "MeteorShower", "Constellation", "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
             "DoubleCluster", "DoubleCluster", "Copernicus"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
@@ -83,7 +83,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
                        where found.Exists(static row => row is not NewsSearchItem)
                        select $"{typed}: {search.Name(found[0])}";
         var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"])
-            .Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
+            .Zip(_answers, (typed, wanted) => (typed, wanted, First: KindTonight(search, typed) ?? First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
         Assert.Empty(wrong);
@@ -143,11 +143,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     {
         var search = program.Speak("en", new(2026, 12, 30, 17, 0, 0, DateTimeKind.Utc));
         var planets = search.Find("planets tonight");
-        Assert.Equal(["Venus", "Mars", "Jupiter", "Saturn"], planets.Skip(1).Take(4));
+        Assert.Equal(["Venus", "Mars", "Jupiter", "Saturn", "Uranus", "Neptune", NxProSearchProvider.TONIGHT], planets.Take(7));
         Assert.True(planets.IndexOf("Mercury") > planets.IndexOf("Neptune"));
         var constellations = search.Find("constellations tonight");
         Assert.True(constellations.IndexOf("Crux") > constellations.IndexOf("Ursa Minor"));
-        Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[1]);
+        Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[0]);
     }
 
     /// <summary>The α-Centaurids never rise over London.</summary>
@@ -206,6 +206,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         search.Provider.ResultsTab.SearchText = typed;
         return search.Provider.ResultsTab.ResultsItems;
     }
+
+    /// <summary>What stands beside the row that leads to Tonight; null without that.</summary>
+    private static string? KindTonight(SearchStage search, string typed) => Found(search, typed) is var found
+        && found.Exists(static row => row.Name == NxProSearchProvider.TONIGHT)
+            ? found.OfType<ObjectSearchItem>().FirstOrDefault()?.SkyObject.Type.ToString() : null;
 
     /// <summary>An object by its tag, an event by its kind, or the row that leads to Tonight.</summary>
     private static string? First(SearchStage search, string typed)
