@@ -73,6 +73,9 @@ public sealed partial class NxProSearchProvider
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
         var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
+        // "Moon phase today" names a day too.
+        if (question.IsTonight && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts)))
+            question = question with { Terms = [new("", []) { Date = new(today.Year, today.Month, today.Day) }, .. question.Terms] };
         var isGuess = SearchEngine.Instance.Find(question, today, item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
@@ -91,7 +94,8 @@ public sealed partial class NxProSearchProvider
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
         var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
-        var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
+        var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
+            || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
         AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
             ? new(now, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;

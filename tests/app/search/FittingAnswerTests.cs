@@ -180,9 +180,13 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     public void The_phase_of_a_day_is_told()
     {
         var provider = program.Speak("en").Provider;
-        provider.ResultsTab.SearchText = "moon phase march 1 2027";
-        Assert.Equal("Waning crescent, 40%", provider.PhaseText);
-        Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        foreach (var (typed, phase) in ((string, string)[])[("moon phase march 1 2027", "Waning crescent, 40%"), ("moon march 1 2027", "Waning crescent, 40%"),
+            ("moon phase today", "Waning crescent, 35%")])
+        {
+            provider.ResultsTab.SearchText = typed;
+            Assert.Equal(phase, provider.PhaseText);
+            Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        }
         provider.ResultsTab.SearchText = "moon";
         Assert.Null(provider.PhaseText);
     }
