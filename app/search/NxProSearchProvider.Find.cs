@@ -80,7 +80,7 @@ public sealed partial class NxProSearchProvider
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
         // "Shooting stars for kids" has a word too many: some are offered, as after a slip of the pen.
-        if (result.Count == 0 && !question.IsTonight && question.OfKinds() is { } kind)
+        if (result.Count == 0 && question.OfKinds() is { } kind)
         {
             SearchEngine.Instance.Find(kind, today, item => IsOver(item, now), result, foundedText);
             if (isGuess = result is [var first, ..] && IsShowerOrComet(first))
@@ -118,13 +118,15 @@ public sealed partial class NxProSearchProvider
             PutNextFirst(result, now.Jd);
 
         // A name that is still being written comes alone. Behind what is up of a kind, Tonight has the rest.
-        if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
-            result.Insert(AskedNight!.PutFirst(result), _tonight);
+        var isOfTonight = question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown));
+        var up = isOfTonight ? AskedNight!.PutFirst(result) : 0;
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
         ResultsTab.Suggest(isGuess ? result.Take(MostSuggestions) : []);
         if (isGuess)
             result.Clear();
+        if (isOfTonight)
+            result.Insert(Math.Min(up, result.Count), _tonight);
 
         // Whose orbits age: by the time the row is clicked they may be fresh.
         if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
