@@ -134,6 +134,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "eclipse augusta", "PenumbralLunarEclipse")]
     [InlineData("de", "wo steht eigentlich der große Hund", "CMa")]
     [InlineData("ko", "신월동", null)]
+    [InlineData("en", "when does the space station fly over", "ISS")]
+    [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 
