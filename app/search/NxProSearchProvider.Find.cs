@@ -73,11 +73,14 @@ public sealed partial class NxProSearchProvider
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
         var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
+        // "Moon phase today" names a day too.
+        if (question.IsTonight && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts)))
+            question = question with { Terms = [new("", []) { Date = new(today.Year, today.Month, today.Day) }, .. question.Terms] };
         var isGuess = SearchEngine.Instance.Find(question, today, item => IsOver(item, now), result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
 
         // "Shooting stars for kids" has a word too many: some are offered, as after a slip of the pen.
-        if (result.Count == 0 && !question.IsTonight && question.OfKinds() is { } kind)
+        if (result.Count == 0 && question.OfKinds() is { } kind)
         {
             SearchEngine.Instance.Find(kind, today, item => IsOver(item, now), result, foundedText);
             if (isGuess = result is [var first, ..] && IsShowerOrComet(first))
@@ -91,11 +94,13 @@ public sealed partial class NxProSearchProvider
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
         var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
-        var isOfPhase = asked is { Day: > 0 } && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts));
+        var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
+            || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
         AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
             ? new(now, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
-        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless) && question.Terms.Any(static term => !term.IsKnown || term.IsGuess);
+        IsPlaceNamed = question.Terms.Any(static term => term.IsNameless)
+            && question.Terms.Any(static term => !term.IsKnown || term is { IsGuess: true, IsNameless: false });
 
         // The Moon has a phase on each day, also where that has no name.
         if (isOfPhase && !result.Exists(item => item.When is var (start, _) && start >= AskedFrom && start < AskedFrom + 1))
@@ -112,17 +117,16 @@ public sealed partial class NxProSearchProvider
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
             PutNextFirst(result, now.Jd);
 
-        // A name that is still being written comes alone.
-        if (!isGuess && question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown)))
-        {
-            AskedNight!.PutFirst(result);
-            result.Insert(0, _tonight);
-        }
+        // A name that is still being written comes alone. Behind what is up of a kind, Tonight has the rest.
+        var isOfTonight = question.IsTonight && (result.Count == 0 || question.Terms.All(static term => term.IsKnown));
+        var up = isOfTonight ? AskedNight!.PutFirst(result) : 0;
 
         // What a slip of the pen may have meant is offered, and not taken for granted.
         ResultsTab.Suggest(isGuess ? result.Take(MostSuggestions) : []);
         if (isGuess)
             result.Clear();
+        if (isOfTonight)
+            result.Insert(Math.Min(up, result.Count), _tonight);
 
         // Whose orbits age: by the time the row is clicked they may be fresh.
         if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
@@ -170,15 +174,18 @@ public sealed partial class NxProSearchProvider
         return _numbered.Star;
     }
 
-    /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.</summary>
+    /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.
+    /// So do eclipses that are asked for with a place.</summary>
     private void PutSeenFirst(List<SearchItem> found, SkyParams now)
     {
-        var occultations = found.TakeWhile(item => item is EventSearchItem { CalendarEvent: { Type: CalendarEventType.Occultation } e } && e.EndDate > now.Jd)
-            .ToList();
-        if (occultations.Count < 2)
+        // Nobody reads farther, and the next letter has to be answered at once.
+        const int MostLooks = 100;
+        var events = found.Take(MostLooks).TakeWhile(item => item is EventSearchItem { CalendarEvent: var e } && e.EndDate > now.Jd
+            && (e.Type == CalendarEventType.Occultation || (IsPlaceNamed && e.Type.IsEclipse()))).ToList();
+        if (events.Count < 2)
             return;
-        found.RemoveRange(0, occultations.Count);
-        found.InsertRange(0, occultations.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
+        found.RemoveRange(0, events.Count);
+        found.InsertRange(0, events.OrderByDescending(item => EventsHere.Of(((EventSearchItem)item).CalendarEvent, now, Navigator).IsSeen));
     }
 
     /// <summary>Of several showers the one that goes on or comes next, not the one that is over. Few meteors, and those by day, come last.</summary>

@@ -71,7 +71,8 @@ internal sealed class TonightSight
     }
 
     /// <summary>Puts what isn't up or doesn't go on that night behind all else. Of hundreds of comets few are seen: the brightest stand first.</summary>
-    public void PutFirst(List<SearchItem> found)
+    /// <returns>How many at the top are up and of the kind of the first one: behind the planets there are minor ones.</returns>
+    public int PutFirst(List<SearchItem> found)
     {
         var small = found.TakeWhile(static item => item is ObjectSearchItem { SkyObject: SmallSolarObject }).ToList();
         found.RemoveRange(0, small.Count);
@@ -81,6 +82,9 @@ internal sealed class TonightSight
             : (item is ObjectSearchItem { SkyObject: SmallSolarObject one } && Magnitude(one).IsTooFaint()) || (looks++ < MostLooks && !IsUp(item)));
         found.RemoveAll(others.ToHashSet().Contains);
         found.AddRange(others);
+        return found.Take(found.Count - others.Count).TakeWhile(item => Kind(item) == Kind(found[0])).Count();
+
+        static SkyObjectType? Kind(SearchItem item) => (item as ObjectSearchItem)?.SkyObject.Type;
     }
 
     private bool IsUp(SearchItem item) => item switch

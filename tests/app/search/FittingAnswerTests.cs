@@ -63,7 +63,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     private static readonly string[] _answers =
-        [NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, NxProSearchProvider.TONIGHT, "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
+        ["Planet", "MeteorShower", "Constellation", "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
             "DoubleCluster", "DoubleCluster", "Copernicus"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
@@ -83,7 +83,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
                        where found.Exists(static row => row is not NewsSearchItem)
                        select $"{typed}: {search.Name(found[0])}";
         var asked = _asked[language].Split('|').Concat(["h persei", "h and chi persei", "55 cancri"])
-            .Zip(_answers, (typed, wanted) => (typed, wanted, First: First(search, typed)))
+            .Zip(_answers, (typed, wanted) => (typed, wanted, First: KindTonight(search, typed) ?? First(search, typed)))
             .Where(static it => it.First != it.wanted).Select(static it => $"{it.typed}: {it.First}");
         string[] wrong = [.. answered, .. asked];
         Assert.Empty(wrong);
@@ -102,13 +102,13 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("ru", "когда будет солничное затмение", "AnnularSolarEclipse")]
     [InlineData("en", "dark side of the moon", "Moon")]
     [InlineData("en", "lunar eclipse portugal", "PenumbralLunarEclipse")]
-    [InlineData("en", "solar eclipse 2027 luxor", "AnnularSolarEclipse")]
+    [InlineData("en", "solar eclipse 2027 luxor", "TotalSolarEclipse")]
     [InlineData("en", "when will there be another eclipse", "AnnularSolarEclipse")]
     [InlineData("en", "tell me about the next full moon please", "FullMoon")]
     [InlineData("es", "quiero ver un eclipse", "AnnularSolarEclipse")]
     [InlineData("zh_CN", "我想看日食", "AnnularSolarEclipse")]
     [InlineData("ja", "夕食", null)]
-    [InlineData("en", "eclipse new york", "AnnularSolarEclipse")]
+    [InlineData("en", "eclipse new york", "PenumbralLunarEclipse")]
     [InlineData("en", "i want to see a comet", "1PHalley")]
     [InlineData("en", "jupiter march 3", "Jupiter")]
     [InlineData("en", "jupiter january 23", "MoonCloseToPlanet")]
@@ -124,16 +124,18 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("de", "roter Stern", "Arcturus")]
     [InlineData("es", "cometa brillante", "1PHalley")]
     [InlineData("en", "alpha centaurus", "RigilKentaurus")]
-    [InlineData("zh_CN", "卢克索日食", "AnnularSolarEclipse")]
-    [InlineData("zh_TW", "路克索日食", "AnnularSolarEclipse")]
+    [InlineData("zh_CN", "卢克索日食", "TotalSolarEclipse")]
+    [InlineData("zh_TW", "路克索日食", "TotalSolarEclipse")]
     [InlineData("en", "is there a comet worth getting up for", "1PHalley")]
     [InlineData("en", "planet for kids", null)]
     [InlineData("en", "58 orionis", "Betelgeuse")]
     [InlineData("ja", "オリオン座58番星", "Betelgeuse")]
     [InlineData("en", "lunar eclipse decmber", "TotalLunarEclipse")]
-    [InlineData("en", "eclipse augusta", "AnnularSolarEclipse")]
+    [InlineData("en", "eclipse augusta", "PenumbralLunarEclipse")]
     [InlineData("de", "wo steht eigentlich der große Hund", "CMa")]
     [InlineData("ko", "신월동", null)]
+    [InlineData("en", "when does the space station fly over", "ISS")]
+    [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 
@@ -143,11 +145,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     {
         var search = program.Speak("en", new(2026, 12, 30, 17, 0, 0, DateTimeKind.Utc));
         var planets = search.Find("planets tonight");
-        Assert.Equal(["Venus", "Mars", "Jupiter", "Saturn"], planets.Skip(1).Take(4));
+        Assert.Equal(["Venus", "Mars", "Jupiter", "Saturn", "Uranus", "Neptune", NxProSearchProvider.TONIGHT], planets.Take(7));
         Assert.True(planets.IndexOf("Mercury") > planets.IndexOf("Neptune"));
         var constellations = search.Find("constellations tonight");
         Assert.True(constellations.IndexOf("Crux") > constellations.IndexOf("Ursa Minor"));
-        Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[1]);
+        Assert.Equal("Quadrantids", search.Find("meteor shower tonight")[0]);
     }
 
     /// <summary>The α-Centaurids never rise over London.</summary>
@@ -180,9 +182,13 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     public void The_phase_of_a_day_is_told()
     {
         var provider = program.Speak("en").Provider;
-        provider.ResultsTab.SearchText = "moon phase march 1 2027";
-        Assert.Equal("Waning crescent, 40%", provider.PhaseText);
-        Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        foreach (var (typed, phase) in ((string, string)[])[("moon phase march 1 2027", "Waning crescent, 40%"), ("moon march 1 2027", "Waning crescent, 40%"),
+            ("moon phase today", "Waning crescent, 35%")])
+        {
+            provider.ResultsTab.SearchText = typed;
+            Assert.Equal(phase, provider.PhaseText);
+            Assert.InRange(provider.PhaseMoment!.Value, provider.AskedFrom!.Value, provider.AskedFrom!.Value + 1);
+        }
         provider.ResultsTab.SearchText = "moon";
         Assert.Null(provider.PhaseText);
     }
@@ -206,6 +212,11 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         search.Provider.ResultsTab.SearchText = typed;
         return search.Provider.ResultsTab.ResultsItems;
     }
+
+    /// <summary>What stands beside the row that leads to Tonight; null without that.</summary>
+    private static string? KindTonight(SearchStage search, string typed) => Found(search, typed) is var found
+        && found.Exists(static row => row.Name == NxProSearchProvider.TONIGHT)
+            ? found.OfType<ObjectSearchItem>().FirstOrDefault()?.SkyObject.Type.ToString() : null;
 
     /// <summary>An object by its tag, an event by its kind, or the row that leads to Tonight.</summary>
     private static string? First(SearchStage search, string typed)

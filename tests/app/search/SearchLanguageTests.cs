@@ -244,7 +244,8 @@ public sealed class SearchLanguageTests(SearchLanguageTests.Program program) : I
         var search = program.Speak("en");
         var tab = search.Provider.ResultsTab;
         foreach (var (typed, meant) in ((string, string?)[])[("betelguese", "Betelgeuse"), ("jupitr", "Jupiter"), ("Andromida", "Andromeda"),
-            ("satrn", "Saturn"), ("casiopea", "Cassiopeia"), ("jupiter", null), ("xqzwvk", null)])
+            ("satrn", "Saturn"), ("casiopea", "Cassiopeia"), ("is it worth watching shooting stars tonight", "Quadrantids"),
+            ("jupiter", null), ("xqzwvk", null)])
         {
             tab.SearchText = typed;
             Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].DisplayName : null);

@@ -159,7 +159,7 @@ public sealed class SearchPanelTests
     public void What_is_seen_between_two_hours_is_seen_tonight()
     {
         using var search = new SearchStage(before: static () => WallClock.Utc = new(2027, 6, 1, 12, 0, 0, DateTimeKind.Utc));
-        Assert.Equal("Mercury", search.Find("planets tonight")[1]);
+        Assert.Equal("Mercury", search.Find("planets tonight")[0]);
     }
 
     /// <summary>Also where a word for its kind was asked for, or another name.</summary>

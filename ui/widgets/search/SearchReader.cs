@@ -153,8 +153,9 @@ internal sealed partial class SearchReader(SearchPhrases phrases, SearchCatalogu
             terms.AddRange(moments);
         terms.Reverse();
 
-        // Somebody still types: "the" and "mars at" may become names.
-        if ((parts[^1].Term == null && hasText(plain)) || (terms.Count == 0 && !asks.HasFlag(SearchAsks.Tonight)))
+        // Somebody still types: "the" and "mars at" may become names, but not what only says "now", as the Dutch "nu".
+        var isNow = parts[^1].Start == 0 && asks.HasFlag(SearchAsks.Now);
+        if ((parts[^1].Term == null && !isNow && hasText(plain)) || (terms.Count == 0 && !asks.HasFlag(SearchAsks.Tonight)))
             return ([new(plain, [])], SearchAsks.None);
         return (terms, asks);
     }
