@@ -73,6 +73,7 @@ public sealed partial class NxProSearchProvider
         var question = SearchEngine.Instance.Read(filterString);
         var now = SkyParamsProvider.Now;
         var today = new AstroDate(now.Jd, LocationProvider.TimeZone);
+
         // "Moon phase today" names a day too.
         if (question.IsTonight && question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts)))
             question = question with { Terms = [new("", []) { Date = new(today.Year, today.Month, today.Day) }, .. question.Terms] };
@@ -97,8 +98,10 @@ public sealed partial class NxProSearchProvider
         var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
             || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
         AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
+
+        // As in Tonight, that of the day that the sky shows.
         AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
-            ? new(now, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
+            ? new(SkyParamsProvider.Current, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
         IsPlaceNamed = question.Terms.Any(static term => term.IsNameless)
             && question.Terms.Any(static term => !term.IsKnown || term is { IsGuess: true, IsNameless: false });
 
