@@ -42,6 +42,14 @@ public sealed class SliderTests : IDisposable
     }
 
     [Fact]
+    public void A_quick_drag_counts_up_to_its_end()
+    {
+        var slider = AddSlider();
+        _stage.Drag(new(400, 300), new(445, 300), 0);
+        Assert.Equal(0.75, slider.Progress);
+    }
+
+    [Fact]
     public void Without_room_for_the_thumb_the_value_stays()
     {
         var slider = AddSlider(inset: 150);

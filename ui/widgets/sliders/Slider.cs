@@ -50,6 +50,8 @@ public class Slider : Control
 
     public override void OnEnd()
     {
+        // The last of a quick drag may lie in the frame in which it ends.
+        Follow(Input.Pointer);
         SetPressed(false);
         OnChanged?.Invoke(this, Progress, false);
         OnSlideEnd?.Invoke(this);
