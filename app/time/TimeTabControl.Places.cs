@@ -9,6 +9,9 @@ public partial class TimeTabControl
     private const float SmallViewHalfGap = 6;
     private const int SmallestText = 13;
 
+    // Free between the fields and the buttons at their sides.
+    private const float BesideButton = 8;
+
     // Left edges in points, by the order of Parts.
     private readonly float[] _fullPlaces = new float[9];
     private readonly float[] _smallPlaces = new float[9];
@@ -65,6 +68,15 @@ public partial class TimeTabControl
             fits = SetTemplateTexts(width, MinSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
         }
 
+        if (!fits && _dateText is { HasEra: false })
+        {
+            // Years before Christ have to do without their room, and tabs are as narrow as their texts.
+            var widest = Year.DefaultText;
+            Year.DefaultText = DateText.DefaultYear;
+            SetTemplateTexts(width, 0, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
+            Year.DefaultText = widest;
+        }
+
         foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[Year, Month, Day, Hour, Minute, Second])
             tab.CharacterSizeTag = sizeTag;
         foreach (var part in (ReadOnlySpan<StaticTimeTab>)[Colon1, Colon2, AmPm])
@@ -96,7 +108,8 @@ public partial class TimeTabControl
         // The room that only years before Christ need counts as empty.
         var unused = Year.DesignSize.X + (2 * Year.SubstrateBorder) - Year.GetTextWidth(DateText.DefaultYear);
         var left = _fullPlaces[isDayFirst ? 2 : 0];
-        var shift = WholePixel(Math.Clamp((width - at - left - unused) / 2, -left - SideRoom, Math.Max(0, width - at)));
+        var beside = fits ? SideRoom : Math.Max(SideRoom, BesideButton);
+        var shift = WholePixel(Math.Clamp((width - at - left - unused) / 2, -left - beside, Math.Max(0, width - at)));
         for (var i = 0; i < _fullPlaces.Length; i++)
             _fullPlaces[i] += shift;
 

@@ -10,6 +10,9 @@ public sealed class TimeMachineTextTests
 {
     private const float Corner = 48;
 
+    // The least that a button leaves free beside its icon.
+    private const float EmptyInButton = 4;
+
     public static TheoryData<string> Languages => [.. Localization.SupportedLanguages];
 
     /// <summary>With letters of 125 %, both clocks, with and without seconds, in the widest and in a narrow window.</summary>
@@ -46,6 +49,23 @@ public sealed class TimeMachineTextTests
                 }
             }
         }
+    }
+
+    /// <summary>As wide as the column of a card in the narrowest window that has two.</summary>
+    [Fact]
+    public void The_longest_date_keeps_clear_of_the_buttons_of_a_card()
+    {
+        using var stage = new Stage(640, 480, draw: false);
+        Localization.ActiveLanguage = "ja";
+        SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
+        var column = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<Control>("column", its => its.BorderMin = its.BorderMax = new(180, 0));
+        var clock = new SceneObject("clock").Add<Sky.TimeProvider>();
+        clock.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        clock.Jd = new AstroDate(2026, 12, 28, 22, 58, 58, AstronomyTimeZoneInfo.Utc).Jd;
+        var machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/Card", column.SceneObject)!;
+        machine.TimeProvider = clock;
+        stage.Step(3);
+        AssertApart(machine.TimeTabContainer, "card", Corner - EmptyInButton);
     }
 
     private static void Check(Stage stage, TimeMachine machine, string name)
