@@ -7,7 +7,12 @@ internal static class LocationNotice
     {
         if (error is not (LocationError.UnableToDetermine or LocationError.TimeOut))
             return;
-        var text = Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN");
-        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(type, text, source, needRefresh: false, null);
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(type, Text(error), source, needRefresh: false, null);
     }
+
+    public static void Hide(LocationError error, InfoNoticeType type) =>
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Hide(type, Text(error), immediately: true);
+
+    private static string Text(LocationError error) =>
+        Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN");
 }

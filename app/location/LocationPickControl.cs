@@ -14,6 +14,7 @@ public sealed class LocationPickControl : Control
 
     // Whether the place followed the machine before the user asked where that is.
     private bool? _followedBefore;
+    private LocationError? _told;
     private bool _init;
 
     /// <summary>A button asks for its screen.</summary>
@@ -36,6 +37,15 @@ public sealed class LocationPickControl : Control
             _locationProvider?.CurrentLocation = location;
         if ((location ?? _locationProvider?.CurrentLocation) is { } shown)
             Show(shown);
+    }
+
+    /// <summary>What it tells would cover the buttons of the next screen.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (_told is { } error)
+            LocationNotice.Hide(error, InfoNoticeType.ButtonDescription);
+        _told = null;
     }
 
     protected override void Ended()
@@ -120,7 +130,9 @@ public sealed class LocationPickControl : Control
         _followedBefore = null;
 
         // Beside all three ways: it speaks of the other two.
-        if (SceneObject.ActiveInHierarchy)
-            LocationNotice.Show(error, InfoNoticeType.ButtonDescription, this);
+        if (!SceneObject.ActiveInHierarchy)
+            return;
+        _told = error;
+        LocationNotice.Show(error, InfoNoticeType.ButtonDescription, this);
     }
 }

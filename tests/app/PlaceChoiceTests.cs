@@ -167,6 +167,12 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         pick.CurrentLocation.OnButtonClick(pick.CurrentLocation);
         _stage.Step(5);
         Assert.Equal((64.1355, Location.Type.GPS), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.Kind));
+
+        // On the next screen it would lie over the buttons.
+        pick.SceneObject.Active = false;
+        _stage.Step(2);
+        SceneObject.FindAll(notices);
+        Assert.Empty(notices);
     }
 
     [Fact]
