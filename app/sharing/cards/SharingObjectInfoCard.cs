@@ -13,6 +13,9 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
 
     private ObjectInfoProvider? _objectInfoProvider;
 
+    // While its picture of the Moon is taken.
+    private CalendarMoonPhoto? _photo;
+
     // From the template.
     public SpriteText Subtitle { get; set; } = null!;
     public ObjectInfoCell ObjectInfo { get; set; } = null!;
@@ -78,6 +81,7 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     protected override void OnDestroy()
     {
         _objectInfoProvider?.Dispose();
+        LeaveMoon();
         base.OnDestroy();
     }
 
@@ -99,16 +103,22 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
     /// <summary>With the phase that the text below tells.</summary>
     private IEnumerator ShowMoon(double jd)
     {
-        var photo = ServiceInitializer.Instance<CalendarMoonPhoto>();
-        photo?.LoadResources();
-        while (photo is { IsReady: false } && !IsReady)
+        _photo = ServiceInitializer.Instance<CalendarMoonPhoto>();
+        _photo?.LoadResources();
+        while (_photo is { IsReady: false } && !IsReady)
             yield return null;
-        using (var picture = photo?.Capture(jd, FramedPicture.MoonSize))
+        using (var picture = _photo?.Capture(jd, FramedPicture.MoonSize))
             if (picture != null)
                 OnImageUpdated(picture);
             else
                 InitializeBackupPictures();
-        photo?.UnloadResources();
+        LeaveMoon();
+    }
+
+    private void LeaveMoon()
+    {
+        _photo?.UnloadResources();
+        _photo = null;
     }
 
     private void SetContent(SharingObjectInfoCardState state, ObjectInfoProvider provider)
