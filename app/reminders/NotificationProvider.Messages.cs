@@ -27,7 +27,8 @@ public sealed partial class NotificationProvider
         List<LocalNotification> messages = [.. _notifications.Select(Message).OfType<LocalNotification>().Where(IsKept)];
 
         // What is due in this very frame is still to be told.
-        _script?.CancelAndScheduleLocalNotifications([.. _script.ScheduledLocalNotifications.Where(IsKept)], messages, false);
+        _script?.CancelAndScheduleLocalNotifications(
+            [.. _script.ScheduledLocalNotifications.Where(its => IsKept(its) && !_unread.Contains(its.Id))], messages, false);
         foreach (var reminder in _notifications)
             if (!reminder.IsAutomatic && _messages.TryGetValue(reminder, out var message))
                 reminder.Id = message.Id;

@@ -19,6 +19,9 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     // By their moments.
     private readonly List<Notification> _notifications = [];
 
+    // Ids of messages that only another version understands. They are shown all the same.
+    private readonly HashSet<int> _unread = [];
+
     public NotificationProvider()
     {
         PrepareCustomSound();
@@ -28,6 +31,8 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
         _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
 
+        // The clock alone would be too early: the messages may come back a frame later.
+        _script?.OnLocalNotificationsCameAgain += OnClockSetBack;
         _updates?.ClockSetBack += OnClockSetBack;
         Dispatcher.Add(RenewTexts());
     }
@@ -118,6 +123,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
             Schedule();
         _script!.OnRegisterNotificationStateChanged -= OnRegistrationChanged;
         _script.OnLocalNotificationReceived -= OnLocalNotificationReceived;
+        _script.OnLocalNotificationsCameAgain -= OnClockSetBack;
     }
 
     /// <summary>Whoever begins with this version hears the program's own tone; whoever knows the old one keeps it.</summary>
@@ -142,6 +148,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
             catch (FormatException e)
             {
                 Log.Error("Load Notifications: exception. " + e.Message);
+                _unread.Add(message.Id);
             }
         }
 
@@ -163,11 +170,11 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _notifications.Sort(static (a, b) => a.Param.Jd.CompareTo(b.Param.Jd));
     }
 
-    /// <summary>Those of which the user was told. What was missed stays as long as it is stored.</summary>
+    /// <summary>Those of which the user was told. All others are still stored.</summary>
     private void DropPast()
     {
         var now = WallClock.Utc;
-        _notifications.RemoveAll(its => its.FireDate <= now && _script?.GetScheduledLocalNotification(its.Id)?.IsMissed(now) != true);
+        _notifications.RemoveAll(its => its.FireDate <= now && _script?.GetScheduledLocalNotification(its.Id) == null);
     }
 
     private void Change(Notification changed)

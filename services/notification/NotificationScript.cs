@@ -24,6 +24,13 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
     /// <summary>Registration or permission has changed.</summary>
     public event Action? OnRegisterNotificationStateChanged;
 
+    /// <summary>The clock was set right, and <see cref="ScheduledLocalNotifications"/> has again what was told too early.</summary>
+    public event Action? OnLocalNotificationsCameAgain
+    {
+        add => _teller.Store.CameAgain += value;
+        remove => _teller.Store.CameAgain -= value;
+    }
+
     /// <summary>Reads the Julian dates in files of the first versions.</summary>
     public static Func<double, DateTime>? ConvertJDToUTC { get; set; }
 

@@ -38,6 +38,9 @@ internal sealed class NotificationStore : IDisposable
         });
     }
 
+    /// <summary>The clock was set right, and <see cref="All"/> has again what was told too early.</summary>
+    public event Action? CameAgain;
+
     public IReadOnlyCollection<LocalNotification> All => _all;
 
     /// <summary>Nothing is to come, whatever happens to the clock.</summary>
@@ -93,6 +96,8 @@ internal sealed class NotificationStore : IDisposable
         var old = _taken.FindAll(its => its.ComesAgain(now) || its.IsForgotten(now));
         foreach (var notification in old)
             Set(notification.Id, notification.ComesAgain(now) ? notification.Anew() : null);
+        if (old.Exists(its => its.ComesAgain(now)))
+            CameAgain?.Invoke();
         var due = _all.Where(its => its.FireDate <= now && !its.IsMissed(now)).OrderBy(static its => its.FireDate).ToList();
         foreach (var notification in due)
             Set(notification.Id, notification.TakenAt(now));

@@ -90,6 +90,12 @@ public sealed class EditTextTests : IDisposable
         Assert.Equal("", field.Text);
         _stage.Type("four");
         Assert.Equal("fou", field.Text);
+
+        // One sign too, but no end of accents.
+        field.Text = "";
+        Input.Clipboard = "Tü" + new string('\u0301', 1000);
+        With(Key.LeftControl, Key.V);
+        Assert.Equal("T", field.Text);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Service;
 using Ostrel.Service.Notification;
@@ -97,11 +98,12 @@ public sealed class NotificationProviderTests : IDisposable
         Assert.Equal(["day 1"], Titles);
     }
 
-    /// <summary>A pass that seemed to be over, and a reminder that was told too early.</summary>
+    /// <summary>A pass that seemed to be over, and a reminder that was told too early. The clock is set between two frames, or within one.</summary>
     [Theory]
-    [InlineData(true, 3)]
-    [InlineData(false, 1.6)]
-    public void A_clock_that_is_set_right_brings_back_what_was_told_or_given_up(bool isPass, double daysAhead)
+    [InlineData(true, 3, false)]
+    [InlineData(false, 1.6, false)]
+    [InlineData(false, 1.6, true)]
+    public void A_clock_that_is_set_right_brings_back_what_was_told_or_given_up(bool isPass, double daysAhead, bool isInFrame)
     {
         ServiceInitializer.RegisterInstance<IUpdateManager>(new SceneObject("updates").Add<UpdateManager>());
         Restart();
@@ -116,10 +118,30 @@ public sealed class NotificationProviderTests : IDisposable
         _stage.Step();
         Assert.Empty(Titles);
         Assert.Empty(_reminders.Notifications);
-        WallClock.Utc = right;
+        if (isInFrame)
+            Dispatcher.Add(SetRight());
+        else
+            WallClock.Utc = right;
         _stage.Step(100, 0.1);
-        Assert.Single(_reminders.Notifications);
-        Assert.Equal(["day 1"], Titles);
+        _reminders.Add(On(2));
+        Assert.Equal(["day 1", "day 2"], _reminders.Notifications.Select(static it => it.Name));
+        Assert.Equal(["day 1", "day 2"], Titles);
+
+        // Between the hooks that tell what is due and those that look at the clock.
+        IEnumerator SetRight()
+        {
+            yield return null;
+            WallClock.Utc = right;
+        }
+    }
+
+    [Fact]
+    public void What_only_another_version_understands_is_still_to_come()
+    {
+        NotificationScript.Instance!.ScheduleLocalNotifications([new(WallClock.Utc.AddDays(3), "text", "unknown", new() { ["Name"] = "unknown" })]);
+        Restart();
+        _reminders.Add(On(1));
+        Assert.Equal(["day 1", "unknown"], Titles);
     }
 
     [Fact]
@@ -143,6 +165,8 @@ public sealed class NotificationProviderTests : IDisposable
         WallClock.Utc = reminder.FireDate!.Value.AddSeconds(-1);
         _stage.Step();
         Assert.Equal((1, 1), (_reminders.Notifications.Length, Titles.Count()));
+        WallClock.Utc = reminder.FireDate.Value;
+        Assert.Single(_reminders.Notifications);
         _stage.Step(1, 1);
         Assert.Equal((0, 0), (_reminders.Notifications.Length, Titles.Count()));
     }

@@ -99,8 +99,9 @@ public partial class EditText
         // At once, so that it is taken back at once.
         var kept = _line.Text.Remove(_line.SelectionStart, _line.SelectedText.Length);
         var end = 0;
-        for (var room = MaxCharacters - new StringInfo(kept).LengthInTextElements; room > 0 && end < typed.Length; room--)
-            end += StringInfo.GetNextTextElementLength(typed, end);
+        while (end < typed.Length && end + StringInfo.GetNextTextElementLength(typed, end) is var next
+            && !_line.LengthExceeded(kept.Insert(_line.SelectionStart, typed[..next])))
+            end = next;
         if (end > 0)
             _line.Insert(typed[..end]);
     }

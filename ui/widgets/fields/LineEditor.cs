@@ -6,6 +6,9 @@ namespace Ostrel;
 /// <remarks>Places stand between whole characters, however many code points those have.</remarks>
 public sealed partial class LineEditor
 {
+    // On average. The longest emoji have 15, and a letter may have millions of accents.
+    private const int MostUnitsInCharacter = 16;
+
     public string Text { get; private set; } = "";
 
     /// <summary>The moving end of the selection.</summary>
@@ -22,7 +25,8 @@ public sealed partial class LineEditor
     public bool HasSelection => Caret != Anchor;
     public string SelectedText => Text[SelectionStart..SelectionEnd];
 
-    public bool LengthExceeded(string text) => MaxCharacters >= 0 && text.Length > MaxCharacters && new StringInfo(text).LengthInTextElements > MaxCharacters;
+    public bool LengthExceeded(string text) => MaxCharacters >= 0 && text.Length > MaxCharacters
+        && (text.Length / MostUnitsInCharacter > MaxCharacters || new StringInfo(text).LengthInTextElements > MaxCharacters);
 
     /// <summary>Takes another text, with the caret behind it, and forgets the steps to the old one. One that is too long is refused whole.</summary>
     public bool SetText(string text)
