@@ -107,7 +107,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         {
             var brightest = GetPeakJd(bounds[i - 1], bounds[i], -1);
             if (!isPlanet || AwayFromZero(main.Magnitude(brightest)) < main.MinMagnitude + (share * range))
-                times.Add([(brightest, NotificationType.Object_Max)]);
+                times.Add([(brightest, NotificationType.Object_Custom)]);
         }
         return times;
     }

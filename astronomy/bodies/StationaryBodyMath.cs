@@ -12,7 +12,7 @@ public sealed class StationaryBodyMath : BaseBodyMath
     /// <param name="altitude">Distance from the centre of the body, in radii of the Earth.</param>
     public StationaryBodyMath(IBodyMath parent, double latitude, double longitude, double altitude)
     {
-        this._parent = parent;
+        _parent = parent;
         _originalPosition = MathEx.LonLatDegToDecart(longitude, latitude) * altitude;
         FixedOrbitSize = altitude;
         FixedOrbitPeriod = Math.Abs(parent.RotationPeriod);

@@ -9,8 +9,8 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
     private readonly double _startJD, _t;
     private readonly Vector3D _x1, _s1, _a, _b;
 
-    // The place on the curve runs from 0 to T like time. It starts with the speed C1, slows down until T1, keeps C_, and speeds up to C2 from T2 on.
-    private readonly double _c1, _c2, _c_, _t1, _t2, _acc;
+    // The place on the curve runs from 0 to _t like time: it starts with the speed _c1, slows down until _t1, keeps _cruising, and speeds up to _c2 from _t2.
+    private readonly double _c1, _c2, _cruising, _t1, _t2, _acc;
     private readonly bool _isEven;
 
     /// <param name="parent">The body from which places count.</param>
@@ -63,22 +63,22 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
     private ApolloTwoPointBodyMath(
         (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD, double startCurve, double finishCurve)
     {
-        this._startJD = startJD;
+        _startJD = startJD;
         _t = finishJD - startJD;
         _c1 = Factor(start.S, startCurve);
         _c2 = Factor(finish.S, finishCurve);
 
-        _c_ = CruisingSpeed;
-        _acc = (Square(_c1 - _c_) + Square(_c2 - _c_)) / (_t / 2);
-        if (_acc < (_c1 + _c2 - 2 * _c_) / _t)
+        _cruising = CruisingSpeed;
+        _acc = (Square(_c1 - _cruising) + Square(_c2 - _cruising)) / (_t / 2);
+        if (_acc < (_c1 + _c2 - 2 * _cruising) / _t)
         {
             // No time to cruise: slow down, and speed up at once.
-            _c_ = 1 - 0.25 * Math.Sqrt(Math.Max(0, 16 - 8 * (2 * _c1 + 2 * _c2 - _c1 * _c1 - _c2 * _c2)));
-            _acc = (_c1 + _c2 - 2 * _c_) / _t;
+            _cruising = 1 - 0.25 * Math.Sqrt(Math.Max(0, 16 - 8 * (2 * _c1 + 2 * _c2 - _c1 * _c1 - _c2 * _c2)));
+            _acc = (_c1 + _c2 - 2 * _cruising) / _t;
         }
 
-        _t1 = (_c1 - _c_) / _acc;
-        _t2 = _t - (_c2 - _c_) / _acc;
+        _t1 = (_c1 - _cruising) / _acc;
+        _t2 = _t - (_c2 - _cruising) / _acc;
 
         // Whoever starts or arrives slower than he cruises would miss an end of the way.
         _isEven = !(Math.Abs(Warped(0)) <= 1e-9 * _t && Math.Abs(Warped(_t) - _t) <= 1e-9 * _t);
@@ -113,5 +113,5 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
 
     private double Warped(double t) => t < _t1
         ? t * _c1 - 0.5 * _acc * t * t
-        : (t - _t1) * _c_ + _t1 * (_c1 + _c_) / 2 + (t >= _t2 ? 0.5 * _acc * Square(t - _t2) : 0);
+        : (t - _t1) * _cruising + _t1 * (_c1 + _cruising) / 2 + (t >= _t2 ? 0.5 * _acc * Square(t - _t2) : 0);
 }

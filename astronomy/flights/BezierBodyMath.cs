@@ -11,7 +11,7 @@ public sealed class BezierBodyMath : BaseBodyMath
     public BezierBodyMath(
         IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD, double startCoef, double finishCoef)
     {
-        this._startJD = startJD;
+        _startJD = startJD;
         _t = finishJD - startJD;
         (_x1, _s1) = TwoPointSplineBodyMath.SetStartXS(parent, from, startJD);
         (_x2, _s2) = TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJD);

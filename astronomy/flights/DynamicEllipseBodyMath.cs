@@ -15,7 +15,7 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
     public DynamicEllipseBodyMath(EllipticalOrbit orbit, ReferenceFrame orbitFrame)
     {
         _work = new EllipticalOrbit(orbit);
-        this._orbitFrame = orbitFrame;
+        _orbitFrame = orbitFrame;
         _ownPeriod = orbit.Period;
     }
 

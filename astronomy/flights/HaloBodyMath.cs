@@ -14,12 +14,12 @@ public sealed class HaloBodyMath : BaseBodyMath
     /// <param name="phase">Radians from the top of the ring.</param>
     public HaloBodyMath(IBodyMath parentBody, double epochJD, double centerCoef, double radius, double period, double phase)
     {
-        this._parentBody = parentBody;
-        this._epochJD = epochJD;
-        this._centerCoef = centerCoef;
-        this._radius = radius;
-        this._period = period;
-        this._phase = phase;
+        _parentBody = parentBody;
+        _epochJD = epochJD;
+        _centerCoef = centerCoef;
+        _radius = radius;
+        _period = period;
+        _phase = phase;
         FixedOrbitPeriod = Math.Abs(period);
         FixedOrbitSize = radius;
         FixedCurvature = 10000;

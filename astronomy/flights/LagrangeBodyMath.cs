@@ -16,7 +16,7 @@ public sealed class LagrangeBodyMath : BaseBodyMath
     /// <param name="number">1 to 5.</param>
     public LagrangeBodyMath(IBodyMath bigBody, IBodyMath smallBody, double massRatio, double radiusCorr, int number)
     {
-        this._smallBody = smallBody;
+        _smallBody = smallBody;
         _posCoef = PosCoef(massRatio, number) * radiusCorr;
     }
 

@@ -39,13 +39,13 @@ public sealed class LandingBodyMath : BaseBodyMath
         _h0 = FlightMath.LowOrbitHeight * _h1;
         _landingPos = lp * _h1;
         _corr = QuaternionD.Identity;
-        (this._startJD, this._finishJD) = (startJD, finishJD);
+        (_startJD, _finishJD) = (startJD, finishJD);
         Complete();
     }
 
     private LandingBodyMath(IBodyMath parent, IBodyMath from, double startJD, double finishJD, Vector3D landingPos)
     {
-        (this._startJD, this._finishJD, this._landingPos) = (startJD, finishJD, landingPos);
+        (_startJD, _finishJD, _landingPos) = (startJD, finishJD, landingPos);
         _h1 = landingPos.Length;
         Vector3D lp = landingPos.Normalized;
 

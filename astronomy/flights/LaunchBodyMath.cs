@@ -55,7 +55,7 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
 
     private LaunchBodyMath(IBodyMath parent, IBodyMath? next, double launchJD, double mergeJD)
     {
-        (this._parent, this._next, this._launchJD, this._mergeJD) = (parent, next, launchJD, mergeJD);
+        (_parent, _next, _launchJD, _mergeJD) = (parent, next, launchJD, mergeJD);
         _t = mergeJD - launchJD;
         FixedCurvature = 1000;
         MinValidDate = launchJD;

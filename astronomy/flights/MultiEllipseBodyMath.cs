@@ -30,7 +30,7 @@ public sealed class MultiEllipseBodyMath : BaseBodyMath
         _orbits = orbits;
         Rotation = rotation;
         BodyFrame = bodyFrame;
-        this._orbitFrame = orbitFrame;
+        _orbitFrame = orbitFrame;
         _epochs = [.. orbits.Select(orbit => orbit.Epoch)];
         MaxEccentricity = orbits.Max(orbit => orbit.Eccentricity);
         _corrections = [.. orbits.Zip(orbits.Skip(1), (orbit, next) => QuaternionD.FromToRotation(

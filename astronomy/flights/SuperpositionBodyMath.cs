@@ -7,7 +7,7 @@ public sealed class SuperpositionBodyMath : BaseBodyMath
 
     public SuperpositionBodyMath(IBodyMath parentBody, IBodyMath childBody)
     {
-        (this._parentBody, this._childBody) = (parentBody, childBody);
+        (_parentBody, _childBody) = (parentBody, childBody);
         FixedCurvature = 10000;
         MinValidDate = Math.Max(parentBody.MinValidDate, childBody.MinValidDate);
         MaxValidDate = Math.Min(parentBody.MaxValidDate, childBody.MaxValidDate);

@@ -11,7 +11,7 @@ public sealed class TwoPointCircleBodyMath : BaseBodyMath
     /// <summary>Takes places from the parent and speeds a day.</summary>
     public TwoPointCircleBodyMath(Vector3D X1, Vector3D X2, Vector3D S1, Vector3D S2, double JD1, double JD2)
     {
-        this._jd1 = JD1;
+        _jd1 = JD1;
         _t = JD2 - JD1;
         (_y1, _y2, _dy1, _dy2) = (X1.Y, X2.Y, S1.Y, S2.Y);
         X1.Y = X2.Y = S1.Y = S2.Y = 0;

@@ -9,7 +9,7 @@ public sealed class TwoPointEllipseBodyMath : BaseBodyMath
     /// <summary>Takes places from the parent. The ellipse lies about the axis of the ecliptic, midway between the heights of both.</summary>
     public TwoPointEllipseBodyMath(Vector3D apsis, Vector3D pt, double apsisJD, double ptJD)
     {
-        this._apsisJD = apsisJD;
+        _apsisJD = apsisJD;
         _c = Vector3D.Up * ((apsis.Y + pt.Y) / 2);
         _x1 = apsis - _c;
         Vector3D X2 = pt - _c;

@@ -30,7 +30,7 @@ public sealed class TwoPointSplineBodyMath : BaseBodyMath
     private TwoPointSplineBodyMath((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD)
     {
         double T = finishJD - startJD;
-        this._startJD = startJD;
+        _startJD = startJD;
         (_x1, _s1) = start;
         (_a, _b) = Cubic(start, finish, T);
         FixedOrbitPeriod = FlightMath.Period(T, start.X, finish.X);

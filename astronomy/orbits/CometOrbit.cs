@@ -47,13 +47,13 @@ public sealed class CometOrbit : Orbit
             }
         }
 
-        this._pericenterDistance = pericenterDistance;
-        this._eccentricity = eccentricity;
-        this._timeAtPerihelion = timeAtPerihelion;
-        this._inclination = inclination * RadiansPerDegree;
-        this._ascendingNode = ascendingNode * RadiansPerDegree;
-        this._argOfPerhelion = argOfPerhelion * RadiansPerDegree;
-        this._meanMotion = meanMotion * RadiansPerDegree;
+        _pericenterDistance = pericenterDistance;
+        _eccentricity = eccentricity;
+        _timeAtPerihelion = timeAtPerihelion;
+        _inclination = inclination * RadiansPerDegree;
+        _ascendingNode = ascendingNode * RadiansPerDegree;
+        _argOfPerhelion = argOfPerhelion * RadiansPerDegree;
+        _meanMotion = meanMotion * RadiansPerDegree;
     }
 
     public override Vector3D PositionAtTime(double jd) => PositionAtE(EccentricAnomaly(jd - _timeAtPerihelion));

@@ -14,11 +14,11 @@ public sealed class PrecessingRotationModel : RotationModel
     public PrecessingRotationModel(
         double period, double offset, double epoch, double inclination, double ascendingNode, double precPeriod)
     {
-        this._period = period;
-        this._offset = double.DegreesToRadians(offset);
-        this._epoch = epoch;
-        this._inclination = double.DegreesToRadians(inclination);
-        this._ascendingNode = double.DegreesToRadians(ascendingNode);
+        _period = period;
+        _offset = double.DegreesToRadians(offset);
+        _epoch = epoch;
+        _inclination = double.DegreesToRadians(inclination);
+        _ascendingNode = double.DegreesToRadians(ascendingNode);
         _precessionPeriod = precPeriod;
     }
 

@@ -11,9 +11,9 @@ public class UniformRotationModel : RotationModel
     /// <summary>Takes days, a Julian date and three angles in degrees.</summary>
     public UniformRotationModel(double period, double offset, double epoch, double inclination, double ascendingNode)
     {
-        this._period = period;
-        this._offset = double.DegreesToRadians(offset);
-        this._epoch = epoch;
+        _period = period;
+        _offset = double.DegreesToRadians(offset);
+        _epoch = epoch;
         _equator = QuaternionD.XRotation(-double.DegreesToRadians(inclination))
             * QuaternionD.YRotation(-double.DegreesToRadians(ascendingNode));
     }

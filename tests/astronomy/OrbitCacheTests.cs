@@ -78,7 +78,7 @@ public class OrbitCacheTests
 
         public CountingBody(Func<double, Vector3D> place, double periodDays)
         {
-            this._place = place;
+            _place = place;
             FixedOrbitPeriod = periodDays;
         }
 

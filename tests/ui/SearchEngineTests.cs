@@ -154,13 +154,13 @@ public sealed class SearchEngineTests : IDisposable
             .Select(text => (text.Text == term.Beginning || term.Texts.Contains(text.Text) ? whole : begun)[text.OrderedPriority] + 0).Append(Missing).Min();
     }
 
-    private sealed class Source : IExternalSearchSource
+    internal sealed class Source : IExternalSearchSource
     {
         public event ExternalSearchHandler? Found;
 
         public int Started { get; private set; }
         public bool IsSearchEnded { get; private set; }
-        public bool IsSearching => false;
+        public bool IsSearching { get; init; }
         public string[] SearchWords => [];
 
         public void StartSearching(string searchText) => Started++;

@@ -54,6 +54,17 @@ public sealed class SearchViewTests : IDisposable
         Assert.Equal(["Planets", "Sirius"], Rows);
     }
 
+    [Fact]
+    public void A_wheel_turns_while_more_is_looked_for()
+    {
+        var results = _provider.SearchResults;
+        (results.FindMoreItem, results.ExternalSearchSource) = (new() { DisplayName = "More" }, new SearchEngineTests.Source { IsSearching = true });
+        _view.CurrentView!.SetText("si");
+        _stage.Step(3);
+        Assert.Equal(["Found si", "More"], Rows);
+        Assert.IsType<SimpleWaitWheel>(((ListItem)_view.CurrentList!.GetItem(1, 0)!).Left);
+    }
+
     public void Dispose() => _stage.Dispose();
 
     private sealed class Provider : SearchProvider

@@ -49,6 +49,20 @@ public sealed class SliderTests : IDisposable
         Assert.Equal(0.75, slider.Progress);
     }
 
+    /// <summary>The mouse has gone on by the time that a tap is made up for.</summary>
+    [Fact]
+    public void A_tap_that_had_to_wait_counts_where_it_was()
+    {
+        var (slider, isWaiting) = (AddSlider(), true);
+        MouseManager.MustWait = () => isWaiting;
+        _stage.Click(445, 300);
+        _stage.Point(330, 300);
+        _stage.Step();
+        isWaiting = false;
+        _stage.Step();
+        Assert.Equal(0.75, slider.Progress);
+    }
+
     [Fact]
     public void Without_room_for_the_thumb_the_value_stays()
     {

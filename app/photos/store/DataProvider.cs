@@ -76,11 +76,11 @@ public sealed partial class DataProvider : IDataProvider
     public Task SaveTexture(string id, Texture texture, TextureType type)
     {
         var (picture, path) = (new PictureFile(texture), DataHelper.ImagePath(id, type));
-        return Task.Run(() =>
+        return Noted(Task.Run(() =>
         {
             using (picture)
                 picture.Write(path);
-        });
+        }));
     }
 
     public void SaveMetadata<T>(string id, T metadata) where T : struct, IMetadata<T> => MetadataProvider.Save(DataHelper.PhotoFolderPath(id), metadata);

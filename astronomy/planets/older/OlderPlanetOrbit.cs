@@ -13,9 +13,9 @@ public abstract class OlderPlanetOrbit : CachingOrbit
 
     private protected OlderPlanetOrbit(PlanetRow planet, double period, double aphelionKm)
     {
-        this._planet = planet;
-        this._period = period;
-        this._aphelionKm = aphelionKm;
+        _planet = planet;
+        _period = period;
+        _aphelionKm = aphelionKm;
         _perturbations = new PlanetPerturbations(planet);
     }
 

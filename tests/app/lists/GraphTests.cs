@@ -214,6 +214,14 @@ public sealed class GraphTests
         var dot = graph.LineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
         var share = (dot.PixelPosition.Y - lines[0].Y) / (lines[^1].Y - lines[0].Y);
         Assert.Equal(-1.4, double.Lerp(lines[0].Value, lines[^1].Value, share), 0.05);
+
+        // That isn't its highest moment, and no reminder of it says so.
+        string? name = null;
+        ((GraphProviderBase)graph.Provider!).JdLongPressed = (jd, type) => name = ReminderTexts.DefaultName(
+            new(null, new(jd, lists.Now), ServiceInitializer.Require<IObjects>().SkyObject(SkyObjectType.Planet, 4), type));
+        var date = ListStage.Middle(mark.Label!);
+        lists.Stage.Drag(date, date, 1.7);
+        Assert.Equal("Mars", name);
     }
 
     /// <summary>In November 2026 Mercury passes before the Sun, Venus does so in October: both are nearly dark then.</summary>

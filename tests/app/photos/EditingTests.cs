@@ -20,6 +20,7 @@ public sealed class EditingTests : PhotoEditorTest
     // Their places among the settings.
     private const int Grid = 4;
     private const int RedLight = 4;
+    private const int Finder = 6;
 
     // Of a pixel's channels.
     private const int Green = 1;
@@ -242,6 +243,16 @@ public sealed class EditingTests : PhotoEditorTest
         Change(SettingsMode.Timelapse, 0, 3);
         Save("editor-curve");
         Assert.Equal((true, SkyCurveType.DayPass), (Shown.Timelapse.HasCurve, Shown.Timelapse.CurveType));
+        Assert.Equal(["Month"], Closed());
+
+        // Through a telescope there is no room for finder circles, so the photo has none.
+        Change(SettingsMode.Tools, Finder, 0);
+        Assert.Empty(Closed());
+        var near = Shown;
+        (near.General.Scale, near.Tools.SelectedTool) = (1000, SelectedToolType.Telrad);
+        editor.Settings.Refresh(near);
+        Assert.Equal(("0", "Finder circles"), (editor.Settings.Choices.Selected, Assert.Single(Closed())));
+        editor.Settings.Refresh(Shown);
         Change(SettingsMode.Sky, RedLight, 1);
         Save("editor-red");
         Click(editor.Settings.Apply);
@@ -272,6 +283,11 @@ public sealed class EditingTests : PhotoEditorTest
         Assert.Equal((true, Planet(4)), (clock.Now, selection.SelectedObject));
         (clock.Jd, selection.SelectedObject) = (Later, null);
     }
+
+    /// <summary>The choices that look as if this photo couldn't have them.</summary>
+    private IEnumerable<string> Closed() => Editor.Settings.Choices.Elements.Values.Where(static tab => tab.SceneObject.Active)
+        .Select(static tab => tab.GetChildRecursively<SpriteText>("off")!)
+        .Where(static title => title.ColorTag == "DisabledColor").Select(static title => title.Text);
 
     /// <summary>The lower half is a green meadow.</summary>
     private void StarsPassBehindWhatIsPainted()

@@ -44,12 +44,16 @@ public sealed class PhotoStoreTests : IDisposable
     }
 
     [Fact]
-    public void The_end_of_the_program_waits_for_a_copy()
+    public void The_end_of_the_program_waits_for_what_is_written()
     {
-        using var picture = Picture(400, 300);
-        var copy = _store.DuplicatePhoto(Done(_store.CreatePhoto(picture, picture, default, 20, 20)));
-        _store.Finish();
-        Assert.True(copy.IsCompletedSuccessfully);
+        using var picture = Picture(1600, 1000);
+        var id = Done(_store.CreatePhoto(picture, picture, default, 20, 20));
+        foreach (var write in (Func<Task>[])[() => _store.DuplicatePhoto(id), () => _store.SaveTexture(id, picture, TextureType.AiSkyMask)])
+        {
+            var writing = write();
+            _store.Finish();
+            Assert.True(writing.IsCompletedSuccessfully);
+        }
     }
 
     [Fact]

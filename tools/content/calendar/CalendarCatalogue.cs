@@ -22,8 +22,9 @@ internal static class CalendarCatalogue
             "tools/content/catalogue/Sheet.cs", "sky/data/calendar/EventKinds.cs"])]
     private static void Make(StepFiles files)
     {
+        var begin = new AstroDate(First, 1, 1, AstronomyTimeZoneInfo.Utc).Jd;
         var events = Events(First, Places.Today.Year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
-            .Where(static one => one.EndDate >= StartOf(First)).Concat(EclipsesOf(FirstOfEclipses, LastOfEclipses + 1))
+            .Where(one => one.EndDate >= begin).Concat(EclipsesOf(FirstOfEclipses, LastOfEclipses + 1))
             .OrderBy(static one => one.StartDate).ThenBy(static one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
@@ -70,6 +71,7 @@ internal static class CalendarCatalogue
         };
     }
 
+    /// <summary>In TDB, as the searches need it.</summary>
     private static double StartOf(int year) => AstroDate.JDtoTDB(AstroDate.CalculateJd(year, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc));
 
     private static IEnumerable<CalendarEvent> Showers(Almanac almanac, string table, int first, int end)

@@ -11,6 +11,7 @@ public static partial class MouseManager
         if (!_active || !InputManager.Prepare())
             return;
         MakeUpForHeld();
+        Place = Pointer;
         var input = InputManager;
         if (input.EditTextString is { } typed && FocusControl is IEditText field)
             field.Text = typed;
@@ -51,7 +52,7 @@ public static partial class MouseManager
                 // Also a way that lies between two frames.
                 var distance = Math.Max(Math.Max(places == 2 ? Travel() : 0, _maxMoveDistance), Vector2.Distance(_beginPlace, Pointer));
                 if (_isBeginHeld)
-                    _heldTap = (_beginPlace, distance);
+                    _heldTap = (_beginPlace, Pointer, distance);
                 else
                     OnClick(_beginPlace, distance);
             }
@@ -71,7 +72,7 @@ public static partial class MouseManager
             return;
         if (_heldTap is { } tap)
         {
-            _heldTap = null;
+            (_heldTap, Place) = (null, tap.End);
             try
             {
                 Touch(tap.Place);

@@ -43,7 +43,7 @@ public static partial class MouseManager
 
     // What began while touches had to wait: the gesture that runs, and a tap that was over before they might go on.
     private static bool _isBeginHeld;
-    private static (Vector2 Place, float Distance)? _heldTap;
+    private static (Vector2 Place, Vector2 End, float Distance)? _heldTap;
 
     static MouseManager() => Engine.OnReset(() =>
     {
@@ -95,6 +95,9 @@ public static partial class MouseManager
             _active = value;
         }
     }
+
+    /// <summary>Where the gesture is, or ends. For a tap that is made up for that isn't where the pointer has gone since.</summary>
+    public static Vector2 Place { get; private set; }
 
     /// <summary>How far the one finger on the screen is from where it came down.</summary>
     public static Vector2 Track => InputWrapper.TouchCount == 1 && _placeCount == 2 ? _latestPlace - _beginPlace : Vector2.Zero;

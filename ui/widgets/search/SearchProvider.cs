@@ -39,7 +39,7 @@ public class SearchProvider : ISearchProvider
     /// <summary>A wheel while more is looked for.</summary>
     public virtual Control? GetCustomIcon(SearchItem searchItem) =>
         searchItem == SearchResults.FindMoreItem && SearchResults.ExternalSearchSource is { IsSearching: true }
-            ? Resources.Load<Template>("Interface/WaitWheel")?.Create(null).Get<Control>() : null;
+            ? Resources.Load<Template>("Templates/Interface/WaitWheel")?.Create(null).Get<Control>() : null;
 
     public virtual float GetSectionSpace(SearchSection searchSection, SearchTab searchTab) => searchSection.Title.Length == 0 ? 0 : HeaderHeight;
     public virtual float GetItemSpace(SearchItem? searchItem, SearchTab? searchTab) => RowHeight;

@@ -51,7 +51,7 @@ public class Slider : Control
     public override void OnEnd()
     {
         // The last of a quick drag may lie in the frame in which it ends.
-        Follow(Input.Pointer);
+        Follow(MouseManager.Place);
         SetPressed(false);
         OnChanged?.Invoke(this, Progress, false);
         OnSlideEnd?.Invoke(this);

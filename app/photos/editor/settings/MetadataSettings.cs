@@ -226,9 +226,22 @@ public sealed partial class MetadataSettings : Control
         }
         else if (value >= 0)
         {
-            Choices.SelectElement(((int)value).ToString(CultureInfo.InvariantCulture), animated);
+            // What the sky was set to, this photo may lack.
+            var choice = Chosen.IsChoiceOpen(_photo, (int)value) ? (int)value : 0;
+            Choices.SelectElement(choice.ToString(CultureInfo.InvariantCulture), animated);
         }
 
         Choices.EnableTab(value >= 0);
+        ShowClosedChoices();
+    }
+
+    private void ShowClosedChoices()
+    {
+        for (var i = 0; i < Choices.Elements.Count; i++)
+        {
+            var title = Choices.Elements.GetAt(i).Value.GetChildRecursively<SpriteText>("off")!;
+            title.ColorTag = i >= Chosen.Choices.Count || Chosen.IsChoiceOpen(_photo, i) ? "SecondaryTextColor" : "DisabledColor";
+            title.ColorizeByTag(Styles.Instance.ColorByKey);
+        }
     }
 }
