@@ -75,6 +75,17 @@ public sealed class DeepSkyPaintingTests
         }
     }
 
+    /// <summary>It is twenty minutes wide, in a picture of three and a half degrees.</summary>
+    [Fact]
+    public void The_head_of_the_Seagull_is_a_round_patch_in_the_middle()
+    {
+        const float NearRim = 0.075f;
+        using var picture = Paint("IC2177");
+        Assert.All(Enumerable.Range(0, 8), i => Assert.True(picture.Sample((Vector2.One + (NearRim * Way(i))) / 2).R > 0.45f, $"{i}"));
+
+        static Vector2 Way(int eighth) => new(MathF.Cos(eighth * MathF.Tau / 8), MathF.Sin(eighth * MathF.Tau / 8));
+    }
+
     private Texture Paint(string name) =>
         Texture.Decode(new DeepSkyPainter(Galaxies.Read(Table("galaxies")), NebulaShape.Read(Table("nebula-shapes")), _stars).Paint(Row(name)).Encode())!;
 

@@ -82,11 +82,26 @@ public sealed class EventMapTests
     [Theory]
     [InlineData("2027-02-06")]
     [InlineData("2028-07-22")]
+    // Most is seen round the pole, which the picture leaves out.
+    [InlineData("2054-09-02")]
     public void The_whole_path_lies_round_the_middle_of_the_picture(string day)
     {
-        var zones = EventMaps.Zones(new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).AllEclipses().Single()).ToList();
-        var middle = EventMaps.MiddleOf(zones);
-        Assert.All(zones[^1].Lines.SelectMany(static line => line), place => Assert.InRange(Math.Abs(Math.IEEERemainder(place.X - middle, 1)), 0, 0.25));
+        const double UpperEdge = 0.78;
+        var eclipse = new Almanac(Tdb(day) - 0.5, Tdb(day) + 1.5).AllEclipses().Single();
+        var zones = EventMaps.Zones(eclipse).ToList();
+        var middle = EventMaps.MiddleOf(eclipse, zones);
+        Assert.All(zones[^1].Lines.SelectMany(static line => line).Where(static place => place.Y < UpperEdge),
+            place => Assert.InRange(Math.Abs(Math.IEEERemainder(place.X - middle, 1)), 0, 0.25));
+    }
+
+    /// <summary>From Delhi to Auckland the Moon is up all the time, and the middle lies between them.</summary>
+    [Theory]
+    [InlineData(77.2)]
+    [InlineData(174.8)]
+    public void An_eclipse_of_the_Moon_is_shown_where_all_of_it_is_seen(double longitude)
+    {
+        var eclipse = new Almanac(Tdb("2028-12-30"), Tdb("2029-01-02")).AllEclipses().Single();
+        Assert.InRange(Math.Abs(Math.IEEERemainder(Mercator.X(longitude) - EventMaps.MiddleOf(eclipse, []), 1)), 0, 0.25);
     }
 
     /// <summary>The last one that holds the place.</summary>

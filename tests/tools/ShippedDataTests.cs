@@ -119,17 +119,41 @@ public sealed class ShippedDataTests
         Assert.InRange(bytes, 1_000_000, MostBytes);
     }
 
-    /// <summary>Of the Moon 7 percent are in the shadow then, of the Sun 84 are covered. East of the Sun a planet is lit from the west.</summary>
+    /// <summary>
+    /// Of the Moon 7 percent are in the shadow then, and later 39 in the north; of the Sun 84 are covered. East of the Sun a planet is lit from the west.
+    /// </summary>
     [Theory]
     [InlineData("PartialLunarEclipse-31-2028-01-12", "event-PartialLunarEclipse-1")]
+    [InlineData("PartialLunarEclipse-31-2028-07-06", "event-PartialLunarEclipse-4-North")]
+    [InlineData("PartialLunarEclipse-31-2028-07-06", "scheme-LunarEclipse-4-North")]
     [InlineData("PartialSolarEclipse-0-2029-01-14", "event-PartialSolarEclipse-8")]
     [InlineData("Elongation-1-2027-02-03", "event-Elongation-Mercury-East")]
     [InlineData("Elongation-2-2027-01-03", "event-Elongation-Venus-West")]
     [InlineData("InferiorSolarConjunction-1-2027-02-18", "event-InferiorSolarConjunction-Mercury")]
+    [InlineData("CloseApproach-4-5-2027-03-31", "scheme-Conjunction-Outside")]
+    [InlineData("Conjunction-1-2-2027-07-01", "scheme-Conjunction-Inside")]
+    [InlineData("Conjunction-2-6-2027-05-07", "scheme-Conjunction")]
     public void Pictures_show_how_an_event_looks(string id, string picture)
     {
         using var pictures = new SQLiteMediaDB(Path.Combine(Folders.BuiltContent, "catalogs", "media.sqlite"));
-        Assert.Equal(picture, Assert.Single(pictures.GetMedia(id, "en")![CalendarEventMediaType.InfoCard]).Id);
+        Assert.Contains(picture, pictures.GetMedia(id, "en")!.Values.SelectMany(static media => media).Select(static media => media.Id));
+    }
+
+    [Fact]
+    public void Proxima_is_red_though_no_table_has_its_type()
+    {
+        using var pictures = new SQLiteMediaDB(Path.Combine(Folders.BuiltContent, "catalogs", "media.sqlite"));
+        Assert.Equal("Stars-MV", Assert.Single(pictures.GetMedia((SkyObjectType.Star, 70890), "en")![SkyObjectMediaType.InfoCard]).Id);
+    }
+
+    /// <summary>They stand half a degree from each other: in the picture of both there is a gap between them.</summary>
+    [Fact]
+    public void The_Double_Cluster_is_two()
+    {
+        using var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(Folders.BuiltContent, "media", "deep-sky-DoubleCluster-320.jpg")))!;
+        Assert.True(Light(120) > 2 * Light(160) && Light(197) > 2 * Light(160));
+
+        float Light(int x) => Enumerable.Range(0, 1600).Sum(i => picture.Sample(new((x - 20 + (i % 40)) / 320f, (70 + (i / 40)) / 180f)).G);
     }
 
     /// <summary>North of a star its constellation is left and entered again, and left for good unless it holds the pole.</summary>

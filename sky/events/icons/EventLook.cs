@@ -26,6 +26,7 @@ public readonly record struct EventLook(CalendarEventType Type, double? Covered,
 
         // A phase lasts all night. It is pictured like its day: as the Moon stands on the meridian.
         var at = here?.Best
+            ?? (e.Type == CalendarEventType.PartialLunarEclipse ? (e.StartDate + e.EndDate) / 2 : null as double?)
             ?? MoonObjectCalculator.TimesOfDay(moon, TimeUtils.StartOfDay(e.StartDate, its.TimeZone ?? AstronomyTimeZoneInfo.Utc), navigator).Meridian;
         var type = here is { IsSeen: true } ? here.SeenAs : e.Type;
         var covered = here?.Covered ?? (type == CalendarEventType.PartialLunarEclipse ? here?.MoonCovered : null);

@@ -11,7 +11,7 @@ namespace Ostrel.Sky;
 public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
 {
     private const string DeepSky = "DSO";
-    private const int AsteroidExamples = 4, CometExamples = 4, Fragments = 3, SatelliteExamples = 10, StarExamples = 10;
+    private const int AsteroidExamples = 4, CometExamples = 4, Fragments = 3, SatelliteExamples = 10;
 
     private const string HazyCluster = "Pleiades";
 
@@ -21,6 +21,9 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
         ("R/B", "RB_01"), ("STARLINK", "Starlink"), ("APRIZESAT", "aprizesat_v1"), ("GLONASS", "Glonass"), ("NAVSTAR", "GPS"), ("GPS ", "GPS"),
         ("GSAT", "GSAT-V1"), ("MEASAT 3", "Measat-3_v1"), ("NOAA", "NOAA_v1"), ("ORBCOMM", "Orbcomm-100-119"),
     ];
+
+    // The letters of main-sequence stars, each with the B-V at which the next one begins.
+    private static readonly (string Letter, float Bv)[] _temperatures = [("O", -0.3f), ("B", -0.02f), ("A", 0.3f), ("F", 0.58f), ("G", 0.81f), ("K", 1.4f)];
 
     private readonly ISkyObjectsInfoProvider? _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
@@ -75,7 +78,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
 
     protected override Texture? StarIcon(Star star)
     {
-        foreach (var name in StarFiles(star.SpectralType, star.Id))
+        foreach (var name in StarFiles(star.SpectralType, star.Bv))
             if (LoadTexture("Stars", name) is { } icon)
                 return icon;
         return null;
@@ -116,7 +119,9 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     }
 
     /// <summary>The files that may show a star, the best first: the letter of its temperature with the class of its size.</summary>
-    public static IEnumerable<string> StarFiles(string? spectralType, int id)
+    /// <param name="spectralType">Most have none: their colour tells the letter.</param>
+    /// <param name="bv">Colour index.</param>
+    public static IEnumerable<string> StarFiles(string? spectralType, float bv)
     {
         if (!string.IsNullOrEmpty(spectralType) && Temperature(spectralType) is { } letter)
         {
@@ -126,7 +131,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
                 yield return letter + size.Value;
             yield return letter + "V";
         }
-        yield return string.Create(CultureInfo.InvariantCulture, $"default_{Rest(id, StarExamples)}");
+        yield return (_temperatures.FirstOrDefault(it => bv < it.Bv).Letter ?? "M") + "V";
     }
 
     // Some begin with what kind of star it is: "sdB5", "dM4", "gK3".
@@ -140,9 +145,8 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     [GeneratedRegex("[VI]+")]
     private static partial Regex SizeClass();
 
-    private static string Example(string name, int id, int count) => string.Create(CultureInfo.InvariantCulture, $"{name}{Rest(id, count) + 1:00}");
-
-    private static int Rest(int id, int count) => ((id % count) + count) % count;
+    private static string Example(string name, int id, int count) =>
+        string.Create(CultureInfo.InvariantCulture, $"{name}{(((id % count) + count) % count) + 1:00}");
 
     private Texture? ByTags(string folder, SkyObject obj) => LoadTexture(folder, _skyObjectsInfoProvider.GetTags(obj), ScalePostfix);
 }

@@ -32,7 +32,7 @@ public sealed partial class EventSight
         var (moon, earth) = (Moon, (SolarObject)here.GetSkyObject(CalendarEventObject.Earth)!);
         var middle = GroundSight.Greatest(0, Steps(eclipse), step => -Shadow(JdOf(eclipse, step)).Apart).Step;
         return Seen(eclipse, moon, eclipse.StartDate, eclipse.EndDate, jd => Shadow(jd).Noticed, JdOf(eclipse, middle)) is not var (seen, greatest)
-            ? new(eclipse, null)
+            ? new(eclipse, null) { MoonCovered = Shadow(JdOf(eclipse, middle)).Covered }
             : seen with
             {
                 MoonCovered = Shadow(greatest).Covered,

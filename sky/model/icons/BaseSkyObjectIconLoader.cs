@@ -52,7 +52,7 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
     protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", satellite.ModelId) ?? Named("Satellites", "fallback_01");
     protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.Name);
     protected virtual Texture? StarIcon(Star star) =>
-        (star.SpectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
+        (star.SpectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "AV");
     protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.Name);
     protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.Name);
 

@@ -27,7 +27,16 @@ public sealed class IconTests : IDisposable
     [InlineData("s", "")]
     [InlineData("", "")]
     public void Stars_look_like_their_type(string type, string files) =>
-        Assert.Equal(files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Append("default_3"), SkyObjectIconLoader.StarFiles(type, 23));
+        Assert.Equal(files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Append("GV"), SkyObjectIconLoader.StarFiles(type, 0.65f));
+
+    /// <summary>Popper's Star, van Maanen's, Macondo and Kapteyn's.</summary>
+    [Theory]
+    [InlineData(-0.09f, "BV")]
+    [InlineData(0.55f, "FV")]
+    [InlineData(0.95f, "KV")]
+    [InlineData(1.54f, "MV")]
+    public void Stars_of_unknown_type_look_like_their_colour(float bv, string file) =>
+        Assert.Equal([file], SkyObjectIconLoader.StarFiles(null, bv));
 
     [Theory]
     [InlineData("COSMOS 2251 DEB", 14, "DEB_03")]

@@ -55,12 +55,13 @@ internal sealed class NebulaShape
     }
 
     /// <param name="place">East and north of the middle.</param>
-    public Vector3 Light(Vector2 place)
+    /// <param name="away">How far its clouds are torn from there.</param>
+    public Vector3 Light(Vector2 place, Vector2 away)
     {
         var (light, left) = (Vector3.Zero, 1f);
         foreach (var part in _parts)
         {
-            var share = part.At(place);
+            var share = part.At(place + (away * part.Torn));
             if (part.Light < 0)
                 left *= 1 + (part.Light * share);
             else
@@ -75,12 +76,13 @@ internal sealed class NebulaShape
     /// <param name="Size">Half axes.</param>
     /// <param name="Angle">Of the first axis, radians from north over east.</param>
     /// <param name="Hollow">How much of its radius is empty; 0 for a spot that gets weaker from the middle on.</param>
-    internal readonly record struct Part(Vector3 Color, float Light, Vector2 Middle, Vector2 Size, float Angle, float Hollow)
+    /// <param name="Torn">Less than 1 for what is so small in its picture that it would be torn to pieces.</param>
+    internal readonly record struct Part(Vector3 Color, float Light, Vector2 Middle, Vector2 Size, float Angle, float Hollow, float Torn = 1)
     {
         public static Part Of(Sheet.Row row)
         {
             return new(row.One("color", _colors), Number("light"), new(Number("east"), Number("north")),
-                new(Number("long"), Number("wide")), float.DegreesToRadians(Number("angle_deg")), Number("hollow"));
+                new(Number("long"), Number("wide")), float.DegreesToRadians(Number("angle_deg")), Number("hollow"), (float)(row.Number("torn") ?? 1));
             float Number(string column) => (float)(row.Number(column) ?? 0);
         }
 

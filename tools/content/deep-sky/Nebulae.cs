@@ -14,6 +14,9 @@ internal static class Nebulae
         (-0.262f, -0.157f, 1.1f), (-0.517f, 0.362f, 0.45f), (0.391f, 0.032f, 0.2f), (-0.61f, 0.184f, 0.25f),
     ];
 
+    // East is to the left.
+    private static readonly Vector2 _mirrored = new(-1, 1);
+
     // Of the light before its clouds, which make it five times brighter at most.
     private const float Unseen = 0.0005f;
 
@@ -81,7 +84,7 @@ internal static class Nebulae
             if (edge <= 0)
                 return default;
             var away = new Vector2(noise.Fractal(new(place * 2.4f, 1), 5), noise.Fractal(new(place * 2.4f, 7), 5)) * torn;
-            var light = shape.Light((place + away) * new Vector2(-1, 1));
+            var light = shape.Light(place * _mirrored, away * _mirrored);
 
             // Faint parts end sooner, or every cloud would be a ball.
             var strength = Math.Max(light.X, Math.Max(light.Y, light.Z));

@@ -32,7 +32,7 @@ internal static class EventMaps
             var zones = Zones(one).ToList();
             File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
             var isNear = Math.Abs(new AstroDate(one.StartDate, AstronomyTimeZoneInfo.Utc).Year - Places.Today.Year) <= NearYears;
-            using var picture = Picture(zones, colors, isNear ? ground : smallGround, one.Type.IsLunarEclipse() ? 0.5 : MiddleOf(zones));
+            using var picture = Picture(zones, colors, isNear ? ground : smallGround, MiddleOf(one, zones));
             foreach (var width in isNear ? _widths : [Middle])
             {
                 using var smaller = width == picture.Width ? null : Resized(picture, width);
@@ -92,11 +92,16 @@ internal static class EventMaps
         return bitmap;
     }
 
-    /// <summary>Of the innermost zone, such as the path of a total eclipse: also those who see only the middle of the picture see all of it.</summary>
-    public static double MiddleOf(List<Zone> zones)
+    /// <summary>Of where most is seen, such as the path of a total eclipse: also those who see only the middle of the picture see all of it.</summary>
+    public static double MiddleOf(CalendarEvent one, List<Zone> zones)
     {
+        if (one.Type.IsLunarEclipse())
+            return LunarZones.Middle(AstroDate.JDtoTDB(one.StartDate), AstroDate.JDtoTDB(one.EndDate));
+
+        // What lies north or south of the picture doesn't count.
         var places = (zones.FindLast(static zone => zone.Lines.Count > 0)?.Lines ?? [])
-            .SelectMany(static line => line).Select(static place => place.X - Math.Floor(place.X)).Order().ToList();
+            .SelectMany(static line => line).Where(static place => Math.Abs(place.Y - 0.5) * 2 * Width < Height)
+            .Select(static place => place.X - Math.Floor(place.X)).Order().ToList();
         if (places.Count == 0)
             return 0.5;
 

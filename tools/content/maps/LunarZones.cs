@@ -40,6 +40,14 @@ internal static class LunarZones
             new(color, ZoneLook.Area, new Contours((x, y) => -Highest(ground, x, y, span, -1)).Find(), HoldsNext: true);
     }
 
+    /// <summary>On the map, from west to east: where the Moon stands highest in the middle of its eclipse.</summary>
+    public static double Middle(double begin, double end)
+    {
+        var ground = new GroundSky(begin, end);
+        MathEx.DecartToLonLatDeg(ground.Moon(ground.Steps / 2.0), out var longitude, out _);
+        return Mercator.X(longitude);
+    }
+
     /// <summary>How high the Moon comes in a span, or with the sign turned how low.</summary>
     public static double Highest(GroundSky sky, double x, double y, (double From, double To) span, int sign)
     {

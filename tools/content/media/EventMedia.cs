@@ -16,6 +16,12 @@ internal static class EventMedia
     private const float Half = 1.3f;
     private const string InDecember = "-December";
 
+    /// <summary>The north of the Moon is in the shadow, else its south.</summary>
+    public const string OfNorth = "-North";
+
+    /// <summary>Both planets are nearer to the Sun than the Earth, or both farther away.</summary>
+    public const string Inside = "-Inside", Outside = "-Outside";
+
     [Step("media-events", Reads = [ObjectPictures.Planets, ObjectPictures.Moons, "catalogs/calendar_events.sqlite"], Writes = [MediaPicture.Folder],
         Code = ["tools/content/objects", "tools/content/pictures/Noise.cs"])]
     private static void Make(StepFiles files)
@@ -36,6 +42,7 @@ internal static class EventMedia
         {
             var share = tenth / 10f;
             Write($"event-{CalendarEventType.PartialLunarEclipse}-{tenth}", it => ObjectPictures.PartialLunarEclipse(it, moon, share));
+            Write($"event-{CalendarEventType.PartialLunarEclipse}-{tenth}{OfNorth}", it => ObjectPictures.PartialLunarEclipse(it, moon, share, isNorth: true));
             Write($"event-{CalendarEventType.PartialSolarEclipse}-{tenth}", it => ObjectPictures.PartialSolarEclipse(it, sun, share));
         }
         foreach (var name in (string[])["Mercury", "Venus"])
@@ -76,12 +83,14 @@ internal static class EventMedia
         var middle = (e.StartDate + e.EndDate) / 2;
         return e.Type switch
         {
-            CalendarEventType.PartialLunarEclipse => Tenths(Eclipses.MoonCovered(sky, middle)),
+            CalendarEventType.PartialLunarEclipse => Tenths(Eclipses.MoonCovered(sky, middle)) + (sky.OfMoon(middle).Z < 0 ? OfNorth : ""),
             CalendarEventType.PartialSolarEclipse => Tenths(Eclipses.SunCovered(sky, middle)),
             CalendarEventType.Solstice when Geocentre.Longitude(sky.OfSun(middle)) > 180 => InDecember,
             CalendarEventType.InferiorSolarConjunction when e.Objects is [var planet, ..] => "-" + ObjectPictures.PlanetName(planet.Number),
             CalendarEventType.Elongation when e.Objects is [var planet, ..] => $"-{ObjectPictures.PlanetName(planet.Number)}-"
                 + (Math.IEEERemainder(Geocentre.Longitude(sky.Of(planet.Number, middle)) - Geocentre.Longitude(sky.OfSun(middle)), 360) > 0 ? "East" : "West"),
+            CalendarEventType.Conjunction or CalendarEventType.CloseApproach when PairOf(e) != null && e.Objects is [var one, var other] =>
+                other.Number < BodyId.Earth ? Inside : one.Number > BodyId.Earth ? Outside : "",
             _ => "",
         };
 

@@ -20,6 +20,9 @@ internal static partial class MediaCatalogue
 
         /// <summary>What else tells pictures apart: the spectral type of a star, the catalogue numbers of a nebula.</summary>
         public string? Kind { get; set; }
+
+        /// <summary>Colour index of a star.</summary>
+        public float Bv { get; set; }
     }
 
     [Step("media", Reads = [MediaPicture.Folder, EventMaps.Folder, Objects, Events], Writes = ["catalogs/media.sqlite"],
@@ -93,8 +96,8 @@ internal static partial class MediaCatalogue
             yield return (SkyObjectType.MeteorShower, row.Id, ["shower-" + row.Tag]);
         foreach (var row in Rows("constellation"))
             yield return (SkyObjectType.Constellation, row.Id, ["figure-" + row.Tag]);
-        foreach (var row in Rows("main_star", "spectralType").Where(static row => !string.IsNullOrEmpty(row.Tag) && !string.IsNullOrEmpty(row.Kind)))
-            yield return (SkyObjectType.Star, row.Id, SkyObjectIconLoader.StarFiles(row.Kind, row.Id).Select(static file => "Stars-" + file));
+        foreach (var row in Rows("main_star", "bv AS Bv, spectralType").Where(static row => !string.IsNullOrEmpty(row.Tag)))
+            yield return (SkyObjectType.Star, row.Id, SkyObjectIconLoader.StarFiles(row.Kind, row.Bv).Select(static file => "Stars-" + file));
         foreach (var row in Rows("satellite", "model"))
             yield return (SkyObjectType.Satellite, row.Id,
                 SkyObjectIconLoader.SatelliteFiles(row.Kind, row.Id, row.Name, row.Id).Select(static file => "Satellites-" + file));

@@ -26,6 +26,7 @@ internal static class Schemes
         {
             var share = tenth / 10f;
             Draw($"LunarEclipse-{tenth}", it => it.MoonBehindEarth(0.246f - (0.2f * share)));
+            Draw($"LunarEclipse-{tenth}{EventMedia.OfNorth}", it => it.MoonBehindEarth((0.2f * share) - 0.246f));
 
             // The full shadow passes beside the Earth.
             Draw($"SolarEclipse-{tenth}", it => it.MoonBeforeEarth(0.3f - (0.13f * share), 1.28f));
@@ -38,18 +39,9 @@ internal static class Schemes
         // Whoever sees the planet in the evening is on the other side of the Earth.
         foreach (var planet in (string[])["Mercury", "Venus"])
             Draw($"Elongation-{planet}-East", it => it.Planets(0.82f, 0, 0.46f, -56));
-        Draw("Conjunction", it =>
-        {
-            it.Orbit(default, 0.3f);
-            it.Orbit(default, 0.56f);
-            it.Orbit(default, 0.86f);
-            // Seen from the Earth both planets stand in one direction, well beside the Sun.
-            it.Line(At(0.56f, 200), Vector2.Lerp(At(0.56f, 200), At(0.86f, 64.3f), 1.12f));
-            it.Disc(default, 0.13f, Sunlight);
-            it.Half(At(0.56f, 200), 0.06f, Earth);
-            it.Half(At(0.3f, 105.3f), 0.045f, Body);
-            it.Half(At(0.86f, 64.3f), 0.08f, Body);
-        });
+        Draw("Conjunction", it => it.Meeting(At(0.56f, 200), At(0.3f, 105.3f), At(0.86f, 64.3f)));
+        Draw("Conjunction" + EventMedia.Inside, it => it.Meeting(At(0.86f, 200), At(0.3f, 93.3f), At(0.56f, 63.4f)));
+        Draw("Conjunction" + EventMedia.Outside, it => it.Meeting(At(0.3f, 150), At(0.56f, 75.7f), At(0.86f, 64.3f)));
         Draw("Seasons", Seasons.Draw);
 
         void Draw(string name, Action<MediaPicture> draw)
@@ -74,6 +66,19 @@ internal static class Schemes
         picture.Disc(default, 0.14f, Sunlight);
         picture.Half(At(earthWay, earthAngle), 0.07f, Earth);
         picture.Half(At(way, angle), 0.07f, Body);
+    }
+
+    /// <summary>Seen from the Earth both planets stand in one direction, well beside the Sun.</summary>
+    private static void Meeting(this MediaPicture picture, Vector2 earth, Vector2 near, Vector2 far)
+    {
+        picture.Orbit(default, 0.3f);
+        picture.Orbit(default, 0.56f);
+        picture.Orbit(default, 0.86f);
+        picture.Line(earth, far + (0.15f * Vector2.Normalize(far - earth)));
+        picture.Disc(default, 0.13f, Sunlight);
+        picture.Half(earth, 0.06f, Earth);
+        picture.Half(near, 0.045f, Body);
+        picture.Half(far, 0.08f, Body);
     }
 
     /// <param name="height">Of the Moon over the line from the Sun to the Earth.</param>

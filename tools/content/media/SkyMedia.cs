@@ -133,18 +133,19 @@ internal static class SkyMedia
             SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, majorSize AS Size, deepSpaceType AS Type,
                 deepSpaceCatalogs AS Catalogues FROM deepSpace WHERE majorSize IS NOT NULL
             """).Select(it => (Cloud: it, Tag: TagsOf(it.Tag, it.Catalogues).FirstOrDefault(tag => File.Exists(Path.Combine(folder, tag + ".png")))))
-            .Where(static it => it.Tag != null).DistinctBy(static it => it.Tag);
+            .Where(static it => it.Tag != null).GroupBy(static it => it.Tag, static it => it.Cloud);
         Parallel.ForEach(painted, it =>
         {
             // The Horsehead is dark: its card shows the part of the glowing curtain in which it stands.
-            var isHorsehead = it.Tag == "HorseheadNebula";
-            var (cloud, radius) = (it.Cloud, double.DegreesToRadians((isHorsehead ? CurtainSize : it.Cloud.Size) / 120));
+            var isHorsehead = it.Key == "HorseheadNebula";
+            var cloud = it.MaxBy(static one => one.Size)!;
+            var radius = double.DegreesToRadians((isHorsehead ? CurtainSize : cloud.Size) / 120);
             var side = isHorsehead ? CurtainSide : ObjectSide;
             var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / side * 2);
 
             // A globular cluster is painted with all its stars. The Coathanger and M73 are nothing but the pattern of theirs.
-            var isPattern = it.Tag is "Coathanger" or "M73";
-            var isOpen = !isPattern && it.Tag != Pleiades && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster
+            var isPattern = it.Key is "Coathanger" or "M73";
+            var isOpen = !isPattern && it.Key != Pleiades && cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.StarCluster
                 or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity;
             var near = (isOpen ? deep : stars).Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => cloud.Type != DeepSpaceType.GlobularStarCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
@@ -152,14 +153,17 @@ internal static class SkyMedia
                 return;
             using var picture = new MediaPicture();
 
-            // Some hundred stars of an open one, however faint they are.
+            // All stars of an open one, however faint they are; of those that are wider than two degrees some hundred.
             var members = near.Where(static seen => seen.Item1.Length() < ObjectSide / 2).Select(static seen => seen.Item2).Order();
-            picture.AddStars(near, isOpen ? Math.Clamp(members.Skip(130).FirstOrDefault(13), 10, 13) : 10);
+            picture.AddStars(near, !isOpen ? 10 : cloud.Size > 120 ? Math.Clamp(members.Skip(130).FirstOrDefault(13), 10, 13) : 13);
             if (!isPattern)
-                using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Tag) + ".png"),
+                using (var light = Unrooted(Path.Combine(folder, (isHorsehead ? "IC434" : it.Key) + ".png"),
                     gain: cloud.Type == DeepSpaceType.OpenStarCluster ? 2 : 1))
-                    picture.Add(light, default, side, SKBlendMode.Screen);
-            picture.Write(files, "deep-sky-" + it.Tag);
+                    // That of the Double Cluster shows one of the two, not both together.
+                    foreach (var one in it.First() == cloud ? [cloud] : it.Where(one => one != cloud))
+                        picture.Add(light, one == cloud ? default : window.Place(SkyWindow.Direction(one.Ra, one.Dec)),
+                            (float)(side * one.Size / cloud.Size), SKBlendMode.Screen);
+            picture.Write(files, "deep-sky-" + it.Key);
         });
     }
 

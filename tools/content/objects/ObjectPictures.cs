@@ -66,10 +66,6 @@ internal static class ObjectPictures
         foreach (var (letter, _) in StarIcon.Temperatures)
             foreach (var (size, _) in StarIcon.Sizes)
                 Write(files, $"Stars/{letter}{size}", PaintStar(Size, letter, size));
-
-        // For those of which nothing more is known.
-        for (var i = 0; i < 10; i++)
-            Write(files, $"Stars/default_{i}", new Painting(Size).Star(StarIcon.Temperatures[2 + (i % 5)].Colour, 0.3f + (0.03f * (i % 4)), i));
     }
 
     [Step("craft-icons", Writes = ["Search/Satellites", "Search/SatelliteGroup", "Search/Missions", "Search/UFOs"])]
@@ -204,8 +200,9 @@ internal static class ObjectPictures
         painting.Globe(earth, new Pose(-15, 0, lean), light: Vector3.UnitX, ambient: 0.16f, tint: static _ => new(1.7f));
 
     /// <param name="share">Of the Moon's width that is in the core shadow.</param>
-    public static Painting PartialLunarEclipse(Painting painting, GlobeMap moon, float share) =>
-        painting.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, -1)) * ShadowApart(share), ShadowRadius, ShadowDepth);
+    /// <param name="isNorth">Whether it is the north of the Moon.</param>
+    public static Painting PartialLunarEclipse(Painting painting, GlobeMap moon, float share, bool isNorth = false) =>
+        painting.LunarEclipse(moon, Vector2.Normalize(new(-1.6f, isNorth ? 1 : -1)) * ShadowApart(share), ShadowRadius, ShadowDepth);
 
     /// <param name="share">Of the Sun's area that is covered.</param>
     public static Painting PartialSolarEclipse(Painting painting, GlobeMap sun, float share) =>
