@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The panel of the favourites.</summary>
 internal static class FavoritesTemplates
 {
-    private const float TitleHeight = 52, Margin = 20, HintWidth = 240;
+    private const float TitleHeight = 52, Margin = 20;
 
     [Resource("Templates/Panels/" + nameof(FavoritesView))]
     private static void Build(SceneObject root)
@@ -21,16 +21,7 @@ internal static class FavoritesTemplates
             text.BorderMax = new(Margin, 0);
         });
         var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, TitleHeight));
-        var hint = room.SceneObject.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100))).SceneObject;
-        hint.AddIcon("icon", "star", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
-        var description = hint.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
-        {
-            text.Multiline = true;
-            text.HorizontalAlignment = HorizontalAlignment.Center;
-            text.Anchor = [BOTH_SIDE, MAX_SIDE];
-            text.DesignSize = new(0, 64);
-            text.BorderMax = new(0, 36);
-        });
+        var (_, description) = room.SceneObject.AddHint("star", "%%EMPTY_FAVORITES_LIST_TITLE%%");
         var list = room.SceneObject.AddSortedList<FavoritesList>(it => it.DescriptionText = description);
         list.MaxInset = InterfaceScript.ListInset;
         root.Add<FavoritesView>(panel => (panel.Anchor, panel.TimeProvider, panel.Title, panel.List) = ([BOTH_SIDE, BOTH_SIDE], time, title, list));

@@ -9,6 +9,8 @@ public static class PanelParts
     public const float ContentTop = 44;
     public const float TitleRow = 52;
 
+    private const float HintWidth = 240;
+
     /// <summary>A column for a panel that needs only one. What it returns is the room in it.</summary>
     public static SceneObject AddPanelColumn(this SceneObject root)
     {
@@ -44,5 +46,30 @@ public static class PanelParts
                 (InterfaceFonts.Bold, new(MenuTemplates.Side, 0), new(MenuTemplates.Side, 0), 16));
         return home.Add<MenuBar>(bar =>
             (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.TitleText) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleRow), new(0, ContentTop), title));
+    }
+
+    /// <summary>What an empty list shows in place of its rows: the title says that there are none, the text how to get some.</summary>
+    public static (Control Hint, SpriteText Text) AddHint(this SceneObject room, string icon, string title)
+    {
+        var hint = room.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 120)));
+        var home = hint.SceneObject;
+        home.AddIcon("icon", icon, "SecondaryTextColor", before: its => its.Anchor = [CENTER, MAX_SIDE]);
+        home.AddText("title", title, "TextColor", "TextSize", text =>
+        {
+            text.Font = InterfaceFonts.Bold;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.DesignSize = new(0, 20);
+            text.BorderMax = new(0, 32);
+            text.MinCharacterSize = 13;
+        });
+        return (hint, home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
+        {
+            text.Multiline = true;
+            text.HasVerticalLimit = false;
+            text.HorizontalAlignment = HorizontalAlignment.Center;
+            text.Anchor = [BOTH_SIDE, MAX_SIDE];
+            text.BorderMax = new(0, 60);
+        }));
     }
 }

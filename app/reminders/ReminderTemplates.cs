@@ -13,7 +13,7 @@ internal static class ReminderTemplates
     // Points, from the edges of the row.
     private const float Height = 114, IconLeft = 20, IconSize = 56, TextLeft = 92;
     private const float TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
-    private const float MarkSize = 18, MarkSpace = 24, HintWidth = 240;
+    private const float MarkSize = 18, MarkSpace = 24;
 
     /// <summary>In front of the row's own button.</summary>
     private const float Front = -1;
@@ -31,7 +31,7 @@ internal static class ReminderTemplates
     /// <summary>The list, with what it says while it is empty.</summary>
     public static NotificationsList AddReminders(this SceneObject room)
     {
-        var hint = AddHint(room);
+        var (hint, _) = room.AddHint("bell-off", "%%EMPTY_NOTIFICATIONS_LIST_TITLE%%");
         return room.AddFilling<NotificationsList>("list", it =>
         {
             (it.FloatingHeader, it.MaxInset, it.DescriptionContainer) = (false, InterfaceScript.ListInset, hint);
@@ -97,30 +97,4 @@ internal static class ReminderTemplates
 
     private static Sprite AddMark(SceneObject parent, string icon, float top) => parent.AddIcon(icon, icon, "SecondaryTextColor", MarkSize, mark =>
         (mark.Anchor, mark.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(0, top)));
-
-    /// <summary>In place of the rows.</summary>
-    private static Control AddHint(SceneObject parent)
-    {
-        var hint = parent.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 120)));
-        var home = hint.SceneObject;
-        home.AddIcon("icon", "bell-off", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
-        home.AddText("title", "%%EMPTY_NOTIFICATIONS_LIST_TITLE%%", "TextColor", "TextSize", text =>
-        {
-            text.Font = InterfaceFonts.Bold;
-            text.HorizontalAlignment = HorizontalAlignment.Center;
-            text.Anchor = [BOTH_SIDE, MAX_SIDE];
-            text.DesignSize = new(0, 20);
-            text.BorderMax = new(0, 32);
-            text.MinCharacterSize = 13;
-        });
-        home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
-        {
-            text.Multiline = true;
-            text.HasVerticalLimit = false;
-            text.HorizontalAlignment = HorizontalAlignment.Center;
-            text.Anchor = [BOTH_SIDE, MAX_SIDE];
-            text.BorderMax = new(0, 60);
-        });
-        return hint;
-    }
 }

@@ -19,8 +19,8 @@ public class EventCellTextsControl : RowTextsControl
     public EventTimeClickedHandler? TimeClicked { get; set; }
     public EventTimeClickedHandler? TimeLongPressed { get; set; }
 
-    /// <summary>What lasts for days is dated by days.</summary>
-    public bool IsDayOnly => _calendarEvent?.Type.Kind().Told == EventTold.Days;
+    /// <summary>What lasts for days is dated by days, unless it was looked for in one night.</summary>
+    public bool IsDayOnly => _calendarEvent?.Type.Kind().Told == EventTold.Days && EventHere.StoredWith(_calendarEvent) == null;
 
     /// <summary>Points that the row of an event needs at a width, unless its list has a comment.</summary>
     public static float RowHeight(CalendarEvent calendarEvent, DataFormatter dataFormatter, float width) =>
@@ -94,7 +94,7 @@ public class EventCellTextsControl : RowTextsControl
     {
         if (_here != null)
             return TimePhraseFactory.EventCellHerePhrase(_here, _nowParam, compact, compactTag, IsDayKnown);
-        var range = EventHere.StoredWith(_calendarEvent!)?.Days ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
+        var range = EventHere.StoredWith(_calendarEvent!)?.Hours ?? DoubleRange.CreateFromBounds(_calendarEvent!.StartDate, _calendarEvent.EndDate);
         return TimePhraseFactory.EventCellDatePhrase(range.Low, range.High, _nowParam, IsDayOnly, compact, compactTag, IsDayKnown);
     }
 }

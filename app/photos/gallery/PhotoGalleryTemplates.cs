@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>How the gallery of photos looks.</summary>
 internal static class PhotoGalleryTemplates
 {
-    private const float Margin = PhotoGalleryList.Margin, HintWidth = 240;
+    private const float Margin = PhotoGalleryList.Margin;
 
     [Resource("Templates/Panels/" + nameof(PhotoGalleryView))]
     private static void Build(SceneObject root)
@@ -20,16 +20,7 @@ internal static class PhotoGalleryTemplates
             text.BorderMax = new(Margin, 0);
         });
         var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, PanelParts.TitleRow)).SceneObject;
-        var hint = room.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
-        hint.SceneObject.AddIcon("icon", "camera", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
-        var text = hint.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
-        {
-            it.Multiline = true;
-            it.HorizontalAlignment = HorizontalAlignment.Center;
-            it.Anchor = [BOTH_SIDE, MAX_SIDE];
-            it.DesignSize = new(0, 64);
-            it.BorderMax = new(0, 36);
-        });
+        var (hint, text) = room.AddHint("camera", "%%PHOTO_GALLERY_NO_PICTURES_TITLE%%");
         var photos = root.Add<PhotoGalleryImagesManager>();
         var list = room.AddFilling<PhotoGalleryList>("photos", it =>
         {

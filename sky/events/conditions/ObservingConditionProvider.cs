@@ -135,11 +135,8 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
 
         Polar? polar = begin > 0 && end > 0 ? null : sun.GetCorrectedAltitude(param.Jd + 0.5, navigator) > 0 ? Polar.Day : Polar.Night;
 
-        // The Moon is told from noon to noon, so that the night is one; the polar night from midnight to midnight.
-        var noon = polar == Polar.Night ? 0 : 0.5;
-
-        // At its highest point of this night, not of the one before.
-        var moonTime = calculator.CalcMoonPhaseTime(param.Jd + noon);
+        // At its highest point from noon to noon: of this night, not of the one before.
+        var moonTime = calculator.CalcMoonPhaseTime(param.Jd + 0.5);
 
         var lightPollution = place.Forecast?.LightPollution ?? place.Estimate;
         // Invented clouds would spoil the best night of the year: it is rated for a clear sky, and the screen says so.
@@ -152,7 +149,7 @@ public sealed class ObservingConditionProvider : IObservingConditionProvider
             NightEnd = new(end, param),
             Polar = polar,
             // The day's phase, as in the calendar, or that of the night which follows.
-            MoonPhase = MoonObjectCalculator.Phase(param.Jd, next + noon),
+            MoonPhase = MoonObjectCalculator.Phase(param.Jd, next + 0.5),
             MoonIllumination = moon.Illumination(sun, moonTime, navigator),
             Visibility = index.Visibility,
             Cloudiness = index.Cloudiness,

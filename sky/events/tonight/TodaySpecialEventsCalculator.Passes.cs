@@ -45,6 +45,7 @@ public sealed partial class TodaySpecialEventsCalculator
             Add(search.Fixed<Data.DeepSpace>(SkyObjectType.DeepSpace, static it => it.Magnitude, static it => it.IsWellKnown));
         else if (types == null)
             Add(known.DsoIdsSortedByBrightness.Select(static id => new CalendarEventObject(SkyObjectType.DeepSpace, id)));
+        IsShortened |= types == null && passes.Count > 0;
         return passes;
 
         bool Wants(SkyObjectType type) => types?.Contains(type) == true;

@@ -20,7 +20,7 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
     /// <summary>How many of their passes are listed.</summary>
     public int AdditionalNakedEyeObjectsLimit { get; set; }
 
-    /// <summary>Of a kind that was asked for more is up than the last list has room for: the best known are there.</summary>
+    /// <summary>More is up than the last list has: the best known are there. So it always is when no kind was asked for.</summary>
     public bool IsShortened { get; private set; }
 
     private Calculator Calculator => TodayData.Calculator;

@@ -54,7 +54,7 @@ public sealed partial record EventHere(CalendarEvent Event, DoubleRange? Hours, 
     }
 
     /// <summary>What its row tells: the hours here where each place has its own, else the time that holds for all the Earth.</summary>
-    public DoubleRange Told => Days is not { } hours || !(IsOfNight || Event.IsToldByPlace()) ? DoubleRange.CreateFromBounds(Event.StartDate, Event.EndDate)
+    public DoubleRange Told => Hours is not { } hours || !(IsOfNight || Event.IsToldByPlace()) ? DoubleRange.CreateFromBounds(Event.StartDate, Event.EndDate)
         : Event.IsBesideMoon() && Best is { } best ? new(best, 0)
         : Moon == MoonEclipseHere.Partial ? Bitten!.Value : hours;
 

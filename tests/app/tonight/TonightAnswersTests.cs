@@ -46,7 +46,7 @@ public sealed class TonightAnswersTests
     public void Meteors_after_midnight_are_those_of_this_night()
     {
         using var screen = new TonightScreen("2027-05-06 12:00");
-        Assert.Contains("Meteor shower peak May 6 – May 7", screen.Hours());
+        Assert.Contains("Meteor shower peak 2:51 – 4:15", screen.Hours());
     }
 
     /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>

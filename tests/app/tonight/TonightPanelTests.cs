@@ -111,8 +111,7 @@ public sealed class TonightPanelTests
 
         void InOrder()
         {
-            // A meteor shower lasts for days.
-            var rows = screen.Hours().Where(static row => row.Contains(':')).ToArray();
+            var rows = screen.Hours();
             var minutes = rows.Select(static row => TimeSpan.Parse(Regex.Match(row, @"\d+:\d+").Value, CultureInfo.InvariantCulture).TotalMinutes);
             var sinceNoon = minutes.Select(static at => (at + 720) % 1440).ToArray();
             Assert.True(rows.Length > 10 && sinceNoon.SequenceEqual(sinceNoon.Order()), string.Join('\n', rows));
@@ -126,7 +125,8 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen("2026-12-24 03:44");
         var (bar, rows) = (screen.Panel.SettingsControl.DateBar, screen.Panel.Stargazing.StargazingPage.Rows);
         Assert.Equal(("December 23, 2026", false, "15:54 – 8:04"), Shown());
-        Assert.Contains("night of Dec 23 to Dec 24", screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
+        Assert.EndsWith("night of Dec 23 to Dec 24, down to magnitude 12.0, the best known of them",
+            screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
         Assert.DoesNotContain("Saturn", screen.Rows);
         screen.Save("tonight-before-sunrise");
         screen.Click(bar.NextButton!);

@@ -40,7 +40,7 @@ public sealed class ConditionTests : IDisposable
     [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "0 0:03 2:55 WaningGibbous 0.91")]
     [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "0 Day")]
     [InlineData("2026-12-23 12:00", 69.65, 18.96, "Europe/Oslo", "85 Night 1.00")]
-    [InlineData("2026-11-26 12:00", 78.22, 15.63, "Arctic/Longyearbyen", "93 Night 0.97")]
+    [InlineData("2026-11-26 12:00", 78.22, 15.63, "Arctic/Longyearbyen", "93 Night 0.91")]
     public void A_night_is_rated_for_a_clear_sky(string now, double latitude, double longitude, string zoneName, string expected)
     {
         WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
