@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -12,6 +13,8 @@ public sealed record DeepSpaceCatalogCollection
         .GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).Select(property => new Designation(property))];
 
     private static readonly Dictionary<string, Designation> _byName = _designations.ToDictionary(designation => designation.Name);
+
+    public static IEnumerable<string> Names => _byName.Keys;
 
     public int? NGC { get; set; }
     public int? IC { get; set; }
@@ -42,6 +45,19 @@ public sealed record DeepSpaceCatalogCollection
     public int? St { get; set; }
     public int? Ru { get; set; }
     public int? VdBHa { get; set; }
+
+    /// <summary>Takes a number as people write it, unless the catalogue has given one already.</summary>
+    /// <returns>False for an unknown catalogue.</returns>
+    public bool Add(string catalog, string number)
+    {
+        if (!_byName.TryGetValue(catalog, out var designation))
+            return false;
+        if (designation.Text is { } text)
+            text.Set(this, text.Get(this) ?? number);
+        else if (int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out var whole))
+            designation.Number!.Set(this, designation.Number.Get(this) ?? whole);
+        return true;
+    }
 
     public JsonObject ToJson()
     {

@@ -30,7 +30,7 @@ public sealed class BigMeteorLightScript : BaseMeteorLightScript
         if (Light is not { } track || Tail == null || Point == null || SkyCoreBase.Viewer is not { } viewer)
             return;
         var head = (Vector3D)track.HeadPosition;
-        Point.PixelSize = Tail.LineWidth = LineWidth * ((BIG_METEOR_TRAJECTORY_STRETCH / (float)head.Length * 40) + 1);
+        Point.PointSize = Tail.LineWidth = LineWidth * ((BIG_METEOR_TRAJECTORY_STRETCH / (float)head.Length * 40) + 1);
         Point.SceneObject.Position = viewer.AstroToScene(head, fixedCameraMode: true, ignoreViewerPosition: true);
         if (SkyUtils.IsVisible(head.Normalized, viewer.Rotation, viewer.Tan, 0))
             _tailWasVisible = TailLength;

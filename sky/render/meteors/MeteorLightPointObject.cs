@@ -8,9 +8,9 @@ public sealed class MeteorLightPointObject : Component
     private MeshRenderer? Renderer => field ??= SceneObject.Get<MeshRenderer>();
 
     /// <summary>Points.</summary>
-    public float PixelSize { get; set; }
+    public float PointSize { get; set; }
 
     public void UpdateColor(Color color) => Renderer?.Material?.Set(_colorId, color);
 
-    protected override void OnLateUpdate() => Renderer?.Material?.Set(_scaleId, PixelSize * Utils.PixelScale(0) / SkyScreen.Height);
+    protected override void OnLateUpdate() => Renderer?.Material?.Set(_scaleId, PointSize * Utils.PixelScale(0) / SkyScreen.Height);
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 public class SatellitePointSurface : SatelliteSurface
 {
     /// <summary>As the satellite is measured while it is a point.</summary>
-    public const float PixelSize = 8;
+    public const float PointSize = 8;
 
     protected static readonly PropertyId ScaleId = "_Scale";
 
@@ -17,5 +17,5 @@ public class SatellitePointSurface : SatelliteSurface
     /// <summary>The shader turns the point to the viewer and gives it its size.</summary>
     public sealed override void UpdateTransformation() => UpdateMaterial();
 
-    protected virtual void UpdateMaterial() => Renderer?.Material?.Set(ScaleId, PixelSize * Utils.NotRoundedPixelScale(1) / SkyScreen.Height);
+    protected virtual void UpdateMaterial() => Renderer?.Material?.Set(ScaleId, PointSize * Utils.NotRoundedPixelScale(1) / SkyScreen.Height);
 }

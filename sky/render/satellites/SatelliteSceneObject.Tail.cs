@@ -35,7 +35,7 @@ public partial class SatelliteSceneObject
         if (!isShown)
             return;
 
-        (Tail.Viewer, Tail.LineWidth) = (_viewer, SatellitePointSurface.PixelSize / 2);
+        (Tail.Viewer, Tail.LineWidth) = (_viewer, SatellitePointSurface.PointSize / 2);
         Tail.LineColor = _tailColor with { A = _spriteColor.A };
         Tail.DotColor = Tail.LineColor with { A = 0 };
         Tail.GenerateMesh(_tailPath, _tailStart, TailLength, present);

@@ -95,7 +95,7 @@ public partial class SatelliteSceneObject : SkySceneObject
     private void UpdateSurface(bool isVisible)
     {
         var size = Model?.PixelSize ?? 0;
-        var isModel = Model != null && size >= 2 * SatellitePointSurface.PixelSize;
+        var isModel = Model != null && size >= 2 * SatellitePointSurface.PointSize;
         if (isModel && isVisible && !Model!.IsReady)
             Model.Load();
         if (!isModel && Model != null)
@@ -109,7 +109,7 @@ public partial class SatelliteSceneObject : SkySceneObject
             if (!isModel && !SkyCoreBase.IsBusy(_satellite, _infoState))
                 Model.Unload();
         }
-        _satellite.PixelSize = isModel ? size : SatellitePointSurface.PixelSize;
+        _satellite.PixelSize = isModel ? size : SatellitePointSurface.PointSize;
         SatelliteSurface surface = isModel ? Model! : Point;
         surface.IsVisible = isVisible;
         surface.UpdateTransformation();

@@ -54,7 +54,7 @@ public sealed class SortingTests
         var cluster = Objects.SkyObjects(SkyObjectType.DeepSpace).Where(static one => one.Name == "Double Cluster").ToList();
         lists.Pages.List.SetState(null, lists.Now, [.. cluster], []);
         lists.Sort("3");
-        Assert.Equal(["", " (NGC 869)", " (NGC 884)"],
+        Assert.Equal([" (NGC 869)", " (NGC 884)", "C 14"],
             lists.Rows().Select(static row => Regex.Replace(row.TextsControl!.CommentText.Text, @"^mag [\d.]+", "")).Order());
     }
 

@@ -40,6 +40,14 @@ public sealed class TypedTextTests
         Assert.False(tab.HasChanged());
     }
 
+    /// <summary>Its list shortens the name of the catalogue in another way.</summary>
+    [Fact]
+    public void A_cluster_is_found_by_its_number()
+    {
+        using var search = new SearchStage();
+        Assert.Equal(["Coathanger"], search.Find("Collinder 399"));
+    }
+
     /// <summary>The same New Moon is a day later on Kiritimati, where the day begins first.</summary>
     [Fact]
     public void Events_are_found_by_the_days_of_the_place()

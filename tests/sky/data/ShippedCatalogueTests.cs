@@ -23,8 +23,8 @@ public sealed class ShippedCatalogueTests : IDisposable
         var deepSky = _db.GetDeepSpaceObjects();
         Assert.InRange(deepSky.Count, 12_500, 12_700);
 
-        // Of the 109 one is a double cluster, and both halves have its number.
-        Assert.Equal((110, 110), (deepSky.Count(one => one.Catalogs.M != null), deepSky.Count(one => one.Catalogs.C != null)));
+        // Of Caldwell's 109 one is a double cluster, and both halves have its number too.
+        Assert.Equal((110, 111), (deepSky.Count(one => one.Catalogs.M != null), deepSky.Count(one => one.Catalogs.C != null)));
         Assert.Equal((38, 36, 106, 1217, 160), (_db.GetMeteorShowers().Count, _db.GetPlanets()!.Count, _db.GetAsteroids(true).Count + _db.GetDwarfs(true).Count,
             _db.GetComets(true).Count, _db.GetSatellites(true).Count));
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using Ostrel.Sky;
 
@@ -30,6 +29,10 @@ internal static partial class DeepSky
         ["DrkN"] = DeepSpaceType.DarkNebula,
         ["Other"] = DeepSpaceType.Unknown,
     };
+
+    // Of catalogues, as the table writes them.
+    private static readonly Dictionary<string, string> _otherNames =
+        new() { ["Cl"] = "Cr", ["LEDA"] = "PGC", ["SH 2"] = "Sh2", ["Sh 2"] = "Sh2", ["SH2"] = "Sh2" };
 
     /// <param name="table">The objects.</param>
     /// <param name="distances">By their names there, in light years; not all have one.</param>
@@ -77,63 +80,15 @@ internal static partial class DeepSky
         if (catalogs.IC == null && row.Text("other_ic") is { } ic)
             Take(catalogs, "IC" + ic.Split(',', ';')[0]);
         foreach (var identifier in row["identifiers"].Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            Take(catalogs, identifier);
+            if (!Take(catalogs, identifier))
+                throw row.Wrong("identifiers", "numbers of " + string.Join(", ", DeepSpaceCatalogCollection.Names));
         return catalogs;
     }
 
-    private static void Take(DeepSpaceCatalogCollection catalogs, string designation)
-    {
-        if (NumberOf().Match(designation) is not { Success: true } parts)
-            return;
-        var rest = parts.Groups[2].Value;
-        int? number = int.TryParse(rest, NumberStyles.None, CultureInfo.InvariantCulture, out var whole) ? whole : null;
-        switch (parts.Groups[1].Value)
-        {
-            case "NGC":
-                catalogs.NGC ??= number;
-                break;
-            case "IC":
-                catalogs.IC ??= number;
-                break;
-            case "PGC" or "LEDA":
-                catalogs.PGC ??= number;
-                break;
-            case "UGC":
-                catalogs.UGC ??= number;
-                break;
-            case "LBN":
-                catalogs.LBN ??= number;
-                break;
-            case "LDN":
-                catalogs.LDN ??= number;
-                break;
-            case "B":
-                catalogs.B ??= number;
-                break;
-            case "Mel":
-                catalogs.Mel ??= number;
-                break;
-            case "RCW":
-                catalogs.RCW ??= number;
-                break;
-            case "SH" or "Sh" when rest.StartsWith("2-") || rest.StartsWith("2 "):
-                catalogs.Sh2 ??= int.TryParse(rest[2..], out var sharpless) ? sharpless : null;
-                break;
-            case "ESO":
-                catalogs.ESO ??= rest;
-                break;
-            case "PK":
-                catalogs.PK ??= rest;
-                break;
-            case "PN" when rest.StartsWith('G'):
-                catalogs.PN ??= rest;
-                break;
-            case "HCG":
-                catalogs.HCG ??= rest;
-                break;
-        }
-    }
+    /// <returns>False for a catalogue that cards and search don't know.</returns>
+    private static bool Take(DeepSpaceCatalogCollection catalogs, string designation) => NumberOf().Match(designation) is { Success: true } parts
+        && catalogs.Add(_otherNames.GetValueOrDefault(parts.Groups[1].Value, parts.Groups[1].Value), parts.Groups[2].Value);
 
-    [GeneratedRegex(@"^([A-Za-z]+) ?0*(.+)$")]
+    [GeneratedRegex("^(S[Hh] ?2|[A-Za-z]+)[ -]?0*(.+)$")]
     private static partial Regex NumberOf();
 }

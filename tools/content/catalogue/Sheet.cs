@@ -43,7 +43,7 @@ internal sealed class Sheet(string path)
         public T One<T>(string column, IReadOnlyDictionary<string, T> of) =>
             of.TryGetValue(this[column], out var one) ? one : throw Wrong(column, "one of " + string.Join(", ", of.Keys));
 
-        private StepException Wrong(string column, string expected) =>
+        public StepException Wrong(string column, string expected) =>
             new($"{Place(path, line)}: {column} is \"{this[column]}\" and should be {expected}");
     }
 }
