@@ -40,12 +40,12 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
 
     public virtual void OnObjectViewInSkyClicked(SkyObject skyObject)
     {
-        var (param, isNow) = GetStateParams();
+        var (param, isNow) = MomentOf(skyObject);
         LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(skyObject, param, isNow));
     }
 
     public virtual void OnObjectItemSelected(SkyObject skyObject) =>
-        ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(skyObject, GetStateParams(), NavigationSource.Item));
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(skyObject, MomentOf(skyObject), NavigationSource.Item));
 
     public virtual void OnEventTimeClicked(CalendarEvent e, SkyParams param) =>
         LeaveFor(NavigationSource.EventTime, sky => sky.Select(e, param, false));
@@ -66,6 +66,9 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     public virtual void SetState(IPanelState panelState, Action ready) => ready();
 
     protected override void UpdateAppearanceProgress(float animationState) { }
+
+    /// <summary>To which the row of an object leads.</summary>
+    protected virtual (SkyParams Params, bool IsNow) MomentOf(SkyObject skyObject) => GetStateParams();
 
     /// <summary>For the hours in which an object is seen: the panel's own moment, if that lies within them.</summary>
     protected (SkyParams Params, bool IsNow) MomentWithin(CalendarEvent hours)

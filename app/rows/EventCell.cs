@@ -56,10 +56,11 @@ public class EventCell : Control
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
-    /// <summary>A meeting keeps its exact minute where it isn't seen.</summary>
+    /// <summary>What people go out to see tells where it isn't seen. All else keeps its exact minute there.</summary>
     private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
-        if (calendarEvent.IsToldByPlace() && EventsHere.Of(calendarEvent, place, navigator) is var here && (here.IsSeen || calendarEvent.Type.DependsOnPlace()))
+        if (calendarEvent.Type.Kind().IsReminded && EventsHere.Of(calendarEvent, place, navigator) is var here
+            && (calendarEvent.IsToldByPlace() || (!here.IsSeen && calendarEvent.Type != CalendarEventType.FullMoon)))
             TextsControl?.ShowHours(here);
     }
 

@@ -15,6 +15,9 @@ public sealed class NxProSearchList : ListControl
     // Which years are known takes two lines.
     private const float SecondLine = 18;
 
+    // A second heading may stand on top, where rows fade away.
+    private const float RoomToFade = 16;
+
     private readonly RowsClock _clock = new();
 
     private IExperienceProvider? _experienceProvider;
@@ -74,7 +77,8 @@ public sealed class NxProSearchList : ListControl
 
     public override int SectionCount() => Tab?.NumSections ?? 0;
     public override int ItemCount(int section) => Tab![section].NumItems;
-    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(HeaderTemplate) + (IsOfYears(section) ? SecondLine : 0) : 0;
+    public override float GetHeaderSpace(int section) => !HasHeader(section) ? 0
+        : HeightOf(HeaderTemplate) + (IsOfYears(section) ? SecondLine : 0) + (section > 0 && !IsInSearch ? RoomToFade : 0);
 
     /// <summary>What was opened comes first among the recent things.</summary>
     public override object SubjectOf(int section, int index) => (section, Tab![section][index]);

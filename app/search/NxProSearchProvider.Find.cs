@@ -33,7 +33,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Which of its moments the text asks of a thing: its rise, its set or when it is highest; null for whatever comes next.</summary>
     public CalendarEventType? AskedMoment { get; private set; }
 
-    /// <summary>From when on that moment is asked for, where the text names a day; null for now.</summary>
+    /// <summary>The day that the text names, from its midnight on; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
     /// <summary>When the Moon is highest on the day for which its phase is asked; null where an event answers.</summary>
@@ -94,10 +94,10 @@ public sealed partial class NxProSearchProvider
         AskedMoment = question.IsFact ? null : question.Asks.HasFlag(SearchAsks.Highest) ? CalendarEventType.Culmination
             : isRise == isSet ? null : isRise ? CalendarEventType.Rise : CalendarEventType.Set;
         _askedDay = question.Terms is [{ Date: { Year: > 0 } date }, ..] && date.Spans(today) is [var (start, end), ..] ? (start + end) / 2 : null;
-        var asked = question.Terms.FirstOrDefault(static term => term.Date != null)?.Date;
+        var asked = DateOf(question, today, result);
         var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
             || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
-        AskedFrom = asked is { } day && (AskedMoment != null || isOfPhase) ? From(day) : null;
+        AskedFrom = asked is { } day && (AskedMoment != null || day.Day > 0) ? From(day) : null;
 
         // As in Tonight, that of the day that the sky shows.
         AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
@@ -110,12 +110,13 @@ public sealed partial class NxProSearchProvider
         {
             result.Clear();
             result.Add(_searchItemCache.GetOrCreateItem(Objects.Moon!));
-            PhaseMoment = AskedFrom is { } from
-                ? Math.Clamp(Objects.Moon!.Next(CalendarEventType.Culmination, new(from, now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
+            PhaseMoment = MomentOf(Objects.Moon!);
         }
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);
 
+        if (question.Asks.HasFlag(SearchAsks.Last) && !question.IsFact)
+            PutLastFirst(result, now);
         PutSeenFirst(result, now);
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
             PutNextFirst(result, now.Jd);
@@ -135,6 +136,10 @@ public sealed partial class NxProSearchProvider
         if (result is [ObjectSearchItem { SkyObject: Satellite or SatelliteGroup }, ..])
             Objects.SatellitesLoader?.RequestElements();
     }
+
+    /// <summary>When a thing is highest on the day that is asked for: its target and its card lead there. Null for now.</summary>
+    public double? MomentOf(SkyObject one) => AskedFrom is { } from
+        ? Math.Clamp(one.Next(CalendarEventType.Culmination, new(from, SkyParamsProvider.Now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
     /// <param name="sortingType">"0" relevance, "1" name, "2" date, "3" magnitude.</param>
@@ -175,6 +180,24 @@ public sealed partial class NxProSearchProvider
         if (_numbered.Text != number)
             _numbered = (number, new StarsSearchSource().Whole(number) is { } star ? _searchItemCache.GetOrCreateItem(star) : null);
         return _numbered.Star;
+    }
+
+    /// <summary>The date that a text tells, unless it asks for tonight: "heute Morgen". "C/2024 J3" only has a year in its name.</summary>
+    private static SearchDate? DateOf(SearchQuestion question, AstroDate today, List<SearchItem> found)
+    {
+        if (question.Asks.HasFlag(SearchAsks.Tomorrow) && !question.Asks.HasFlag(SearchAsks.Tonight) && today.AddDays(1) is var next)
+            return new(next.Year, next.Month, next.Day);
+        var name = (found.FirstOrDefault() as ObjectSearchItem)?.DisplayName ?? "";
+        return question.Terms.FirstOrDefault(static term => term.Date != null) is { } term
+            && !(term.HasNumber && name.Contains(term.Beginning, StringComparison.Ordinal)) ? term.Date : null;
+    }
+
+    /// <summary>The last eclipse is one that is over.</summary>
+    private void PutLastFirst(List<SearchItem> found, SkyParams now)
+    {
+        var over = found.FindAll(item => item is EventSearchItem && IsOver(item, now));
+        found.RemoveAll(over.ToHashSet().Contains);
+        found.InsertRange(0, over);
     }
 
     /// <summary>Nobody travels to an occultation, as people do to an eclipse: where they are asked for, those that are seen from here come first.

@@ -17,13 +17,15 @@ public sealed class SearchPanel : BaseItemListPanel
 
     public override string PanelTag => "search";
 
+    /// <summary>Its rows tell of the moment that it shows, which may be another than when the panel was opened.</summary>
+    private static ISkyCore Sky => ServiceInitializer.Require<ISkyCore>();
+
     /// <summary>On top of the navigation, or opened by itself.</summary>
     private bool IsShown => _didOpen || IsOpened;
 
     public override void SetStateSource(NavigationSource source) => _searchPanelState?.Source = source;
-    public override (SkyParams, bool) GetStateParams() => SearchTabMain?.SearchList is { IsInSearch: true } && _searchProvider?.PhaseMoment is { } jd
-        ? (new(jd, _searchPanelState!.CurrentParams), false) : (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
-    public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);
+    public override (SkyParams, bool) GetStateParams() => (Sky.SkyParamsProvider().Current, Sky.TimeProvider.Now);
+    public override (ITimeProvider, double) GetStateTimeProvider() => (Sky.TimeProvider, Sky.TimeProvider.Jd);
 
     /// <summary>Puts the keyboard focus into the field.</summary>
     public void TurnOnKeyboard() => SearchTabMain?.TurnOnKeyboard();
@@ -40,7 +42,7 @@ public sealed class SearchPanel : BaseItemListPanel
         if (_searchPanelState is not { } state)
             return;
         _searchProvider ??= WireProvider();
-        state.Init(TimeProvider!, ServiceInitializer.Require<ISkyCore>().LocationProvider);
+        state.Init(TimeProvider!, Sky.LocationProvider);
         _searchProvider.FollowPlace();
         SearchTabMain?.Init(_searchProvider, this);
         SearchTabMain?.SetState(state);
@@ -87,6 +89,10 @@ public sealed class SearchPanel : BaseItemListPanel
         AddRecent(e);
         base.OnEventItemSelected(e);
     }
+
+    protected override (SkyParams Params, bool IsNow) MomentOf(SkyObject skyObject) =>
+        SearchTabMain?.SearchList is { IsInSearch: true } && _searchProvider?.MomentOf(skyObject) is { } jd
+            ? (new(jd, Sky.SkyParamsProvider().Current), false) : base.MomentOf(skyObject);
 
     protected override void OnCreate()
     {

@@ -100,6 +100,9 @@ public sealed partial class SearchTabControl : Control
         else
         {
             _searchTabControlState = SearchTabControlState.NoFocusText;
+            // The sky may show another night than when that was asked.
+            if (Results.SearchText == state.SearchText)
+                Results.UpdateResults();
             Results.SearchText = state.SearchText;
             Tab = Results;
             SortResults(state.SortingTab, place);

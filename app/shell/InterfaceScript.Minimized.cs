@@ -37,7 +37,7 @@ public sealed partial class InterfaceScript
         if (isSkyElsewhen)
             BringCardsAlong(sender);
         if ((_placeOfStrip != PlaceNow && state is IViewState) || (isSkyElsewhen && state is ObjectInfoCardState)
-            || state is VisibleTonightViewState { IsSkyOther: true })
+            || state is SearchPanelState or VisibleTonightViewState { IsSkyOther: true })
             sender.RenewTopPanel();
 
         // It has lived on behind its picture.

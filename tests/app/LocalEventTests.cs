@@ -50,6 +50,10 @@ public sealed class LocalEventTests : IDisposable
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
             (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),
 
+            // Both set while it is still light.
+            (new(19.076, 72.878, 10, "Asia/Kolkata", Location.Type.User), "2027-04-19", "Conjunction", "not seen from here",
+                Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"), "12:35"),
+
             // Nearest at 7:23 in the next morning, by day and below the horizon.
             (new(48.208, 16.373, 170, "Europe/Vienna", Location.Type.User), "2027-03-30", "Close approach", "19:44 – 5:03",
                 "Mar 30, 2027, 19:44 –", "2027-03-31 02:03"),

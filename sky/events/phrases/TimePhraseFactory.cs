@@ -81,6 +81,9 @@ public static partial class TimePhraseFactory
             EventMessageCase.DayOnlyOneDay => new Href(0, new RtDate(frame, new Message(dateFrom))),
             EventMessageCase.Culmination when isDayKnown => new Href(0, Time(timeFrom)),
             EventMessageCase.Culmination => new RtDate(frame, DateTimeHref(dateFrom, timeFrom)),
+
+            // From noon to noon, in a polar night.
+            _ when isDayKnown && timeFrom == timeTo => new Message(Localization.Localize("ALWAYS_ABOVE_HORIZON")),
             _ when isDayKnown =>
                 new RtTimeTime(Template("TIME_TIME", compactTag), new Href(0, new Message(timeFrom)), new Href(1, new Message(timeTo))),
             _ => new RtDate(frame, DateTimeTimeHref(dateFrom, timeFrom, timeTo, compactTag)),

@@ -52,6 +52,12 @@ internal sealed class AskedSky(NxProSearchProvider provider)
     public bool IsKnown(string expected) => expected.Split('|').Any(one => !one.StartsWith("obj:", StringComparison.Ordinal)
         || SearchEngine.Instance.Items.Any(item => item is ObjectSearchItem its && IsCalled(its.SkyObject, one[4..])));
 
+    public static string Day(double jd)
+    {
+        var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+        return string.Create(CultureInfo.InvariantCulture, $"{date.Year}-{date.Month:00}-{date.Day:00}");
+    }
+
     private bool Fits(SearchItem row, string expected)
     {
         var (kind, what) = (expected[..expected.IndexOf(':', StringComparison.Ordinal)], expected[(expected.IndexOf(':', StringComparison.Ordinal) + 1)..]);
@@ -140,10 +146,4 @@ internal sealed class AskedSky(NxProSearchProvider provider)
 
     private bool IsAbout(CalendarEvent e, string[] objects) => objects.All(name =>
         e.Objects?.Any(part => part.GetSkyObject(provider.Objects) is { } one && IsCalled(one, name)) == true);
-
-    private static string Day(double jd)
-    {
-        var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
-        return string.Create(CultureInfo.InvariantCulture, $"{date.Year}-{date.Month:00}-{date.Day:00}");
-    }
 }

@@ -37,33 +37,33 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     };
 
     // What is in the sky tonight, three times, then what the Sun, the Moon and a comet do on a day, then the middle of our galaxy,
-    // a kind with a word that tells what it is like, a star by its letter, two clusters by theirs, and a star by its number.
+    // a kind with a word that tells what it is like, a star by its letter, an eclipse that is over, two clusters by their letters, and a star by its number.
     private static readonly Dictionary<string, string> _asked = new()
     {
         ["en"] = "planets tonight|meteor shower tonight|constellations visible tonight|sunset december 25|moonrise 3 march 2027|halley 2061"
-            + "|galactic centre|colourful nebulas|delta aquarius",
+            + "|galactic centre|colourful nebulas|delta aquarius|previous eclipse of the sun",
         ["de"] = "Planeten heute Nacht|Sternschnuppen heute Nacht|Sternbilder heute Abend|Sonnenuntergang 25. Dezember|Mondaufgang 3. März 2027|Halley 2061"
-            + "|galaktisches Zentrum|bunter Nebel|Delta Wassermann",
+            + "|galaktisches Zentrum|bunter Nebel|Delta Wassermann|vorige Sonnenfinsternis",
         ["es"] = "planetas esta noche|lluvia de estrellas esta noche|constelaciones esta noche|puesta de sol 25 de diciembre|salida de la luna 3 de marzo"
-            + "|Halley 2061|centro galáctico|nebulosas coloridas|delta acuario",
+            + "|Halley 2061|centro galáctico|nebulosas coloridas|delta acuario|eclipse solar anterior",
         ["fr"] = "planètes ce soir|étoiles filantes ce soir|constellations ce soir|coucher de soleil 25 décembre|lever de lune 3 mars 2027|Halley 2061"
-            + "|centre galactique|nébuleuse colorée|delta verseau",
+            + "|centre galactique|nébuleuse colorée|delta verseau|éclipse solaire précédente",
         ["it"] = "pianeti stasera|stelle cadenti stasera|costellazioni stasera|tramonto del sole 25 dicembre|sorgere della luna 3 marzo|Halley 2061"
-            + "|centro galattico|nebulose colorate|delta acquario",
-        ["ja"] = "今夜の惑星|今夜の流星群|今夜の星座|12月25日の日の入り|月の出 3月3日|ハレー彗星 2061|銀河の中心|カラフルな星雲|みずがめ座デルタ",
-        ["ko"] = "오늘 밤 행성|오늘 밤 유성우|오늘 밤 별자리|일몰 12월 25일|월출 3월 3일|핼리 혜성 2061|은하 중심|화려한 성운|물병자리 델타",
+            + "|centro galattico|nebulose colorate|delta acquario|eclissi solare precedente",
+        ["ja"] = "今夜の惑星|今夜の流星群|今夜の星座|12月25日の日の入り|月の出 3月3日|ハレー彗星 2061|銀河の中心|カラフルな星雲|みずがめ座デルタ|前回の日食",
+        ["ko"] = "오늘 밤 행성|오늘 밤 유성우|오늘 밤 별자리|일몰 12월 25일|월출 3월 3일|핼리 혜성 2061|은하 중심|화려한 성운|물병자리 델타|지난 일식",
         ["nl"] = "planeten vanavond|vallende sterren vannacht|sterrenbeelden vanavond|zonsondergang 25 december|maansopkomst 3 maart|Halley 2061"
-            + "|galactisch centrum|kleurrijke nevels|delta waterman",
+            + "|galactisch centrum|kleurrijke nevels|delta waterman|vorige zonsverduistering",
         ["pt"] = "planetas hoje à noite|chuva de meteoros hoje|constelações hoje à noite|pôr do sol 25 de dezembro|nascer da lua 3 de março|Halley 2061"
-            + "|centro galáctico|nebulosas coloridas|delta aquário",
+            + "|centro galáctico|nebulosas coloridas|delta aquário|eclipse solar anterior",
         ["ru"] = "планеты сегодня ночью|звездопад сегодня|созвездия сегодня ночью|закат солнца 25 декабря|восход луны 3 марта|комета Галлея 2061"
-            + "|галактический центр|разноцветная туманность|дельта водолей",
-        ["zh_CN"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|银河中心|彩色星云|宝瓶座德尔塔",
-        ["zh_TW"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|銀河中心|彩色星雲|寶瓶座德爾塔",
+            + "|галактический центр|разноцветная туманность|дельта водолей|предыдущее затмение солнца",
+        ["zh_CN"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|银河中心|彩色星云|宝瓶座德尔塔|上一次日食",
+        ["zh_TW"] = "今晚行星|今晚流星雨|今晚星座|12月25日日落|月出 3月3日|哈雷彗星2061年|銀河中心|彩色星雲|寶瓶座德爾塔|上一次日食",
     };
 
     private static readonly string[] _answers =
-        ["Planet", "MeteorShower", "Constellation", "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat",
+        ["Planet", "MeteorShower", "Constellation", "Sun", "Moon", "1PHalley", "Sgr", "OrionNebula", "Skat", "TotalSolarEclipse",
             "DoubleCluster", "DoubleCluster", "Copernicus"];
 
     private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
@@ -136,6 +136,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("ko", "신월동", null)]
     [InlineData("en", "when does the space station fly over", "ISS")]
     [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
+    [InlineData("en", "what can you see tomorrow", NxProSearchProvider.TONIGHT)]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 
@@ -165,17 +166,32 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         Assert.Equal(expected, search.Find(typed).First(static row => row != NxProSearchProvider.TONIGHT));
     }
 
-    /// <summary>The row of the Sun tells its set on that day.</summary>
-    [Fact]
-    public void A_day_belongs_to_the_set_that_is_asked_for()
+    /// <summary>Its row tells the hours of that day.</summary>
+    [Theory]
+    [InlineData("en", "sunset december 25", "2027-12-25")]
+    [InlineData("en", "sunset", null)]
+    [InlineData("en", "uranus february 9", "2027-02-09")]
+    [InlineData("en", "uranus tomorrow night", "2027-01-02")]
+    [InlineData("de", "Sonnenaufgang heute Morgen", null)]
+    [InlineData("zh_CN", "明晚天王星", "2027-01-02")]
+    [InlineData("en", "does c/2024 t5 rise", null)]
+    public void A_day_belongs_to_the_thing_that_is_asked_for(string language, string typed, string? day)
     {
-        var provider = program.Speak("en").Provider;
-        foreach (var (typed, day) in ((string, AstroDate?)[])[("sunset december 25", new(2027, 12, 25, AstronomyTimeZoneInfo.Utc)), ("sunset", null)])
-        {
-            provider.ResultsTab.SearchText = typed;
-            Assert.Equal(day?.Jd, provider.AskedFrom);
-        }
+        var provider = program.Speak(language).Provider;
+        provider.ResultsTab.SearchText = typed;
+        Assert.Equal(day, provider.AskedFrom is { } from ? AskedSky.Day(from) : null);
     }
+
+    /// <summary>On New Year's Day.</summary>
+    [Theory]
+    [InlineData("en", "new moon next month", "2027-02-06")]
+    [InlineData("fr", "nouvelle lune le mois prochain", "2027-02-06")]
+    [InlineData("en", "total eclipse next month", "2027-08-02")]
+    [InlineData("en", "lunar eclipse next year", "2028-01-12")]
+    [InlineData("de", "Mondfinsternis letztes Jahr", "2026-08-28")]
+    [InlineData("en", "how long does a lunar eclipse last", "2027-02-20")]
+    public void A_month_or_a_year_is_counted_from_today(string language, string typed, string day) =>
+        Assert.EndsWith(day, program.Speak(language).Find(typed)[0], StringComparison.Ordinal);
 
     /// <summary>The Moon's row and what it leads to tell the same phase; a new text asks for none.</summary>
     [Fact]

@@ -143,6 +143,7 @@ public sealed class SearchPanelTests
         search.Open();
         foreach (var (typed, name, told, isLit) in (ReadOnlySpan<(string, string, string, bool)>)
             [("mars tonight", "Mars", "21:06 – 7:32", true), ("comets tonight", "2P/Encke", "17:23 – 21:20", true),
+                ("c/2024 t5 tonight", "C/2024 T5 (ATLAS)", "17:49 – 2:56", true),
                 ("perseids", "Perseids", "Jul 17 – Aug 24", false), ("moon tonight", "Moon", "3:17 – 8:05", true),
                 ("moon now", "Moon", "Rise: Tomorrow, 3:17", false)])
         {
@@ -151,6 +152,32 @@ public sealed class SearchPanelTests
             var row = Enumerable.Range(0, 2).Select(i => List.GetItem(0, i)).OfType<ObjectCell>().First();
             Assert.Equal((name, told, isLit), (row.TextsControl!.NameText.Text, Regex.Replace(row.TextsControl.DatePhraseText.Text, "<[^>]*>", ""),
                 row.TelescopeIcon!.ColorTag == "ObjectCellIconOnColor"));
+        }
+    }
+
+    /// <summary>That of the sky, which went on while the panel was down, or the day that is asked for.</summary>
+    [Fact]
+    public void A_row_and_what_it_leads_to_have_one_moment()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open(new(NavigationSource.Button) { SearchText = "saturn" });
+        SearchStage.Navigation.MinimizeTopPanel();
+        search.Wait();
+        ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd += 30;
+        SearchStage.Navigation.MaximizeTopPanel();
+        search.Wait();
+        foreach (var (typed, told, day) in ((string, string, int)[])[("saturn", "1/31", 31), ("saturn january 9", "1/9", 9)])
+        {
+            if (Search.EditText!.Text != typed)
+                Search.EditText.Text = typed;
+            search.Stage.Step(20);
+            var row = (ObjectCell)List.GetItem(0, 0)!;
+            Assert.Contains(told, row.TextsControl!.DatePhraseText.Text);
+            row.CellFrameButton!.OnButtonClick!(row.CellFrameButton);
+            search.Wait();
+            Assert.Equal(day, new AstroDate(((ObjectInfoCardState)SearchStage.Navigation.OpenedStack[^1]).CurrentJd, AstronomyTimeZoneInfo.Utc).Day);
+            SearchStage.Navigation.Back();
+            search.Wait();
         }
     }
 

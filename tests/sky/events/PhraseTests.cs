@@ -55,6 +55,13 @@ public sealed class PhraseTests : IDisposable
         Assert.Equal(At(start), info.ParamByIndex[0]);
     }
 
+    /// <summary>From noon to noon, where the Sun doesn't rise.</summary>
+    [Theory]
+    [InlineData("2027-12-22 11:00", "{12:00} – {11:00}")]
+    [InlineData("2027-12-22 12:00", "Always above the horizon")]
+    public void What_is_seen_all_through_a_polar_night_is_told_in_words(string end, string phrase) => Assert.Equal(phrase, Links(
+        TimePhraseFactory.EventCellDatePhrase(At("2027-12-21 12:00").Jd, At(end).Jd, At("2027-12-21 12:00"), false, false, false, isDayKnown: true).Text));
+
     /// <summary>A list of one night names its date above.</summary>
     [Theory]
     [InlineData(false, "2 Aug, partial here: 42% at {10:00}")]

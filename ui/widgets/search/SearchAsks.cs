@@ -25,4 +25,13 @@ public enum SearchAsks
     Rise = 32,
     Set = 64,
     Highest = 128,
+
+    /// <summary>What is over: "last", "previous".</summary>
+    Last = 256 | When,
+
+    // From today on.
+    Tomorrow = 512 | Little,
+    NextMonth = 1024 | Little,
+    NextYear = 2048 | Little,
+    LastYear = 4096 | Last,
 }

@@ -50,6 +50,14 @@ public sealed record SearchQuestion(IReadOnlyList<SearchTerm> Terms, SearchAsks 
             ? this with { Terms = others } : null;
     }
 
+    /// <summary>With the month or the year that it counts from today: "eclipse next year"; null when it has none, or names a thing, which always is.</summary>
+    public SearchQuestion? Dated(AstroDate today)
+    {
+        SearchDate? date = Asks.HasFlag(SearchAsks.NextMonth) && today.AddMonths(1) is var next ? new(next.Year, next.Month, 0)
+            : Asks.HasFlag(SearchAsks.NextYear) ? new(today.Year + 1, 0, 0) : Asks.HasFlag(SearchAsks.LastYear) ? new(today.Year - 1, 0, 0) : null;
+        return date == null || Terms.Any(static term => term.IsOfOne) ? null : this with { Terms = [new("", []) { Date = date }, .. Terms] };
+    }
+
     /// <summary>With the coming year for each day that is told without one.</summary>
     public SearchQuestion Coming(AstroDate today) =>
         this with { Terms = [.. Terms.Select(term => term.Date is { } date ? term with { Date = date.Coming(today) } : term)] };

@@ -48,7 +48,11 @@ public sealed partial class SearchTable
         // Jupiter on 3 March isn't his next meeting with the Moon on such a day, nine years from now.
         if (things is { Terms: [_] })
             question = question.Coming(today);
-        var isGuess = (things == null || !question.IsOfMoment) && Find(question, today, catalogue, isOver, isOfThings: false, result, foundedText);
+
+        // Where next month has none, the next one answers.
+        var isGuess = question.Dated(today) is { } dated && Find(dated, today, null, isOver, isOfThings: false, result, foundedText);
+        if (result.Count == 0 && (things == null || !question.IsOfMoment))
+            isGuess = Find(question, today, catalogue, isOver, isOfThings: false, result, foundedText);
         if (things != null && result.Count == 0)
             isGuess = Find(things, today, catalogue, isOver, isOfThings: true, result, foundedText);
         if (_hits.Capacity > HitsKept)
