@@ -56,12 +56,12 @@ internal static class FrameworkBench
     /// <summary>The main thread is busy drawing while eight others hand it their results.</summary>
     private static void MeasureDispatcher(Stage stage)
     {
-        const int callbacks = 100_000;
+        const int Callbacks = 100_000;
         var ran = 0;
         var longestWait = 0L;
         var threads = Enumerable.Range(0, 8).Select(_ => new Thread(() =>
         {
-            for (var i = 0; i < callbacks / 8; i++)
+            for (var i = 0; i < Callbacks / 8; i++)
             {
                 var start = Stopwatch.GetTimestamp();
                 Dispatcher.Add(() => ran++);
@@ -72,7 +72,7 @@ internal static class FrameworkBench
         })).ToList();
         var watch = Stopwatch.StartNew();
         threads.ForEach(thread => thread.Start());
-        while (ran < callbacks && watch.ElapsedMilliseconds < 5000)
+        while (ran < Callbacks && watch.ElapsedMilliseconds < 5000)
         {
             Thread.Sleep(16);
             stage.Step();

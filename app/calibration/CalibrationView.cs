@@ -60,10 +60,10 @@ public class CalibrationView : Control, ICompassObserver
         _prevSize = room;
 
         // The dial is as wide as there is room; what is left above, between and below the two is shared out.
-        const float inset = InterfaceScript.ButtonStrip;
+        const float Inset = InterfaceScript.ButtonStrip;
         var below = DescriptionContent.DesignSize.Y;
-        var free = (room.Y - inset - room.X - below) / 3;
-        var height = free >= 0 ? room.X : room.Y - inset - below;
+        var free = (room.Y - Inset - room.X - below) / 3;
+        var height = free >= 0 ? room.X : room.Y - Inset - below;
         var top = Math.Max(free, 0);
         CompassContent.DesignSize = CompassContent.DesignSize with { Y = height };
         CompassContent.BorderMax = CompassContent.BorderMax with { Y = top };

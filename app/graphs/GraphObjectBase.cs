@@ -36,18 +36,18 @@ public abstract class GraphObjectBase : ITrajectoryObject
     public abstract double ValueY(double jd);
 
     public double ValueX(double jd) => GraphSize.X * ((jd - OriginJd) / TrajectoryPeriod(jd));
-    public virtual SolarOrbit? TrajectoryOrbit(double JD) => Orbit;
-    public virtual Vector3D TrajectoryPosition(double JD, bool scaled) => new(ValueX(JD), ValueY(JD), 0);
-    public virtual Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => default;
-    public virtual QuaternionD TrajectoryRotation(double JD) => QuaternionD.Identity;
+    public virtual SolarOrbit? TrajectoryOrbit(double jd) => Orbit;
+    public virtual Vector3D TrajectoryPosition(double jd, bool scaled) => new(ValueX(jd), ValueY(jd), 0);
+    public virtual Vector3D TrajectoryFocus(double jd, IViewer viewer, bool scaled) => default;
+    public virtual QuaternionD TrajectoryRotation(double jd) => QuaternionD.Identity;
 
     /// <summary>The window's width.</summary>
-    public double TrajectoryPeriod(double JD) => _period ??= WindowDays(OriginJd);
-    public virtual double TrajectorySize(double JD, bool scaled) => Math.Min(Orbit?.Orbit.OrbitSize(JD) ?? 0, MaxSize);
+    public double TrajectoryPeriod(double jd) => _period ??= WindowDays(OriginJd);
+    public virtual double TrajectorySize(double jd, bool scaled) => Math.Min(Orbit?.Orbit.OrbitSize(jd) ?? 0, MaxSize);
     public virtual double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => (SkyObject as SolarObject)?.Radius ?? 0;
     public virtual SolarObject? TrajectoryParent(double jd) => Orbit?.Parent;
     public virtual void TrajectoryParent(SolarObject? parent) { }
-    public virtual void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
+    public virtual void TrajectoryLocalNearFar(Vector3D objectPos, double jd, IViewer viewer, out double near, out double farmnear) =>
         (near, farmnear) = (-Unbounded, Unbounded);
 
     protected abstract double WindowDays(double jd);

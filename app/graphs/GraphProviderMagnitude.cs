@@ -54,8 +54,8 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
     }
 
     /// <summary>When the magnitude is largest (sign 1) or smallest (-1) between two dates, to the second.</summary>
-    public double GetPeakJd(double fromJD, double toJD, int sign) =>
-        Main is { } main ? SkyObjectCalculator.GetCulminationTime(main.Navigator, (jd, _) => main.Magnitude(jd), fromJD, toJD, sign) : 0;
+    public double GetPeakJd(double fromJd, double toJd, int sign) =>
+        Main is { } main ? SkyObjectCalculator.GetCulminationTime(main.Navigator, (jd, _) => main.Magnitude(jd), fromJd, toJd, sign) : 0;
 
     protected override GraphObjectBase GetGraphObject(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double length)
     {

@@ -16,55 +16,55 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
     /// <param name="parent">The body from which places count.</param>
     /// <param name="from">The course that the craft leaves.</param>
     /// <param name="next">The course that it comes to.</param>
-    /// <param name="startJD">When it leaves.</param>
-    /// <param name="finishJD">When it arrives.</param>
+    /// <param name="startJd">When it leaves.</param>
+    /// <param name="finishJd">When it arrives.</param>
     /// <param name="geometry">How far the curve follows the directions of flight at its ends; 1 is usual.</param>
-    public ApolloTwoPointBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD, double geometry)
+    public ApolloTwoPointBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJd, double finishJd, double geometry)
         : this(
-            TwoPointSplineBodyMath.SetStartXS(parent, from, startJD),
-            TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJD),
-            startJD,
-            finishJD,
+            TwoPointSplineBodyMath.SetStartXS(parent, from, startJd),
+            TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJd),
+            startJd,
+            finishJd,
             geometry)
     {
     }
 
     public ApolloTwoPointBodyMath(
-        IBodyMath parent, IBodyMath from, Vector3D X2, Vector3D S2, double startJD, double finishJD, double geometry)
-        : this(TwoPointSplineBodyMath.SetStartXS(parent, from, startJD), (X2, S2), startJD, finishJD, geometry)
+        IBodyMath parent, IBodyMath from, Vector3D x2, Vector3D s2, double startJd, double finishJd, double geometry)
+        : this(TwoPointSplineBodyMath.SetStartXS(parent, from, startJd), (x2, s2), startJd, finishJd, geometry)
     {
     }
 
     public ApolloTwoPointBodyMath(
-        IBodyMath parent, Vector3D X1, Vector3D S1, IBodyMath next, double startJD, double finishJD, double geometry)
-        : this((X1, S1), TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJD), startJD, finishJD, geometry)
+        IBodyMath parent, Vector3D x1, Vector3D s1, IBodyMath next, double startJd, double finishJd, double geometry)
+        : this((x1, s1), TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJd), startJd, finishJd, geometry)
     {
     }
 
     /// <summary>With the speeds (a day) that shape the curve at its two ends.</summary>
     public ApolloTwoPointBodyMath(
-        IBodyMath parent, Vector3D X1, Vector3D S1, IBodyMath next, double startJD, double finishJD, double startCurve, double finishCurve)
-        : this((X1, S1), TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJD), startJD, finishJD, startCurve, finishCurve)
+        IBodyMath parent, Vector3D x1, Vector3D s1, IBodyMath next, double startJd, double finishJd, double startCurve, double finishCurve)
+        : this((x1, s1), TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJd), startJd, finishJd, startCurve, finishCurve)
     {
     }
 
     public ApolloTwoPointBodyMath(
-        IBodyMath parent, Vector3D X1, Vector3D S1, Vector3D X2, Vector3D S2, double startJD, double finishJD, double geometry)
-        : this((X1, S1), (X2, S2), startJD, finishJD, geometry)
+        IBodyMath parent, Vector3D x1, Vector3D s1, Vector3D x2, Vector3D s2, double startJd, double finishJd, double geometry)
+        : this((x1, s1), (x2, s2), startJd, finishJd, geometry)
     {
     }
 
     private ApolloTwoPointBodyMath(
-        (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD, double geometry)
-        : this(start, finish, startJD, finishJD, Slower(start.S, finish.S) * geometry, Slower(start.S, finish.S) * geometry)
+        (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJd, double finishJd, double geometry)
+        : this(start, finish, startJd, finishJd, Slower(start.S, finish.S) * geometry, Slower(start.S, finish.S) * geometry)
     {
     }
 
     private ApolloTwoPointBodyMath(
-        (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD, double startCurve, double finishCurve)
+        (Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJd, double finishJd, double startCurve, double finishCurve)
     {
-        _startJD = startJD;
-        _t = finishJD - startJD;
+        _startJD = startJd;
+        _t = finishJd - startJd;
         _c1 = Factor(start.S, startCurve);
         _c2 = Factor(finish.S, finishCurve);
 
@@ -90,7 +90,7 @@ public sealed class ApolloTwoPointBodyMath : BaseBodyMath
         FixedOrbitPeriod = FlightMath.Period(_t, start.X, finish.X);
         FixedOrbitSize = Math.Max(start.X.Length, finish.X.Length);
         FixedCurvature = 10000;
-        MinValidDate = startJD;
+        MinValidDate = startJd;
     }
 
     public override Vector3D GetPosition(double jd)

@@ -9,12 +9,12 @@ public sealed class BezierBodyMath : BaseBodyMath
 
     /// <summary>The two factors tell how far the curve follows the old and the new course.</summary>
     public BezierBodyMath(
-        IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD, double startCoef, double finishCoef)
+        IBodyMath parent, IBodyMath from, IBodyMath next, double startJd, double finishJd, double startCoef, double finishCoef)
     {
-        _startJD = startJD;
-        _t = finishJD - startJD;
-        (_x1, _s1) = TwoPointSplineBodyMath.SetStartXS(parent, from, startJD);
-        (_x2, _s2) = TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJD);
+        _startJD = startJd;
+        _t = finishJd - startJd;
+        (_x1, _s1) = TwoPointSplineBodyMath.SetStartXS(parent, from, startJd);
+        (_x2, _s2) = TwoPointSplineBodyMath.SetFinishXS(parent, next, finishJd);
         _y1 = _x1 + _s1 * (startCoef * Length);
         _y2 = _x2 - _s2 * (finishCoef * Length);
         FixedOrbitPeriod = FlightMath.Period(_t, _x1, _x2);

@@ -41,25 +41,25 @@ public sealed class DynamicEllipseBodyMath : BaseBodyMath
     public List<double> Epoches { get; set; } = [];
 
     /// <summary>Divides a span into revolutions, whose lengths follow from the changing size. Answers with the beginning of the last one.</summary>
-    public double CalculateDynamicPeriods(double fromJD, double toJD)
+    public double CalculateDynamicPeriods(double fromJd, double toJd)
     {
-        Epoches = [fromJD];
-        double axis = Axis(fromJD);
-        while (toJD > fromJD)
+        Epoches = [fromJd];
+        double axis = Axis(fromJd);
+        while (toJd > fromJd)
         {
-            double period = _ownPeriod * Math.Pow(Axis(fromJD) / axis, 1.5);
+            double period = _ownPeriod * Math.Pow(Axis(fromJd) / axis, 1.5);
 
             // A period that is no number, or none, would never come to the end.
-            if (!(period > 0) || toJD - fromJD < period * 0.5)
+            if (!(period > 0) || toJd - fromJd < period * 0.5)
             {
                 break;
             }
 
-            fromJD += period;
-            Epoches.Add(fromJD);
+            fromJd += period;
+            Epoches.Add(fromJd);
         }
 
-        return fromJD;
+        return fromJd;
     }
 
     public override double OrbitPeriod(double jd) => Epoches.Count < 2 ? _ownPeriod : PeriodFrom(FlightMath.IndexAt(Epoches, jd));

@@ -7,15 +7,15 @@ public sealed class HaloBodyMath : BaseBodyMath
     private readonly double _centerCoef, _radius, _period, _phase, _epochJD;
 
     /// <param name="parentBody">The planet.</param>
-    /// <param name="epochJD">The date of <paramref name="phase"/>.</param>
+    /// <param name="epochJd">The date of <paramref name="phase"/>.</param>
     /// <param name="centerCoef">The distance of the ring from the Sun, in parts of the planet's; see <see cref="LagrangeBodyMath.PosCoef"/>.</param>
     /// <param name="radius">Of the ring, in radii of the Earth.</param>
     /// <param name="period">Days; negative for the other way round.</param>
     /// <param name="phase">Radians from the top of the ring.</param>
-    public HaloBodyMath(IBodyMath parentBody, double epochJD, double centerCoef, double radius, double period, double phase)
+    public HaloBodyMath(IBodyMath parentBody, double epochJd, double centerCoef, double radius, double period, double phase)
     {
         _parentBody = parentBody;
-        _epochJD = epochJD;
+        _epochJD = epochJd;
         _centerCoef = centerCoef;
         _radius = radius;
         _period = period;

@@ -48,7 +48,7 @@ public sealed class LagrangeBodyMath : BaseBodyMath
 
     /// <summary>A deviation that never quite repeats itself: three waves of their own periods.</summary>
     /// <param name="jd">The date asked for.</param>
-    /// <param name="fromJD">The date at which the waves begin.</param>
+    /// <param name="fromJd">The date at which the waves begin.</param>
     /// <param name="period">Days of the wave along the orbit.</param>
     /// <param name="amplitude">Radii of the Earth.</param>
     /// <param name="phaseDeg">Degrees.</param>
@@ -56,10 +56,10 @@ public sealed class LagrangeBodyMath : BaseBodyMath
     /// <param name="kZ">How much faster the wave towards the big body is.</param>
     /// <param name="cZ">How large that one is, in parts of the others.</param>
     public Vector3D LissajoisDeviation(
-        double jd, double fromJD, double period, double amplitude, double phaseDeg, double kY, double kZ, double cZ)
+        double jd, double fromJd, double period, double amplitude, double phaseDeg, double kY, double kZ, double cZ)
     {
         Vector3D outward = _smallBody.GetPosition(jd).Normalized * (_posCoef < 1 ? -1 : 1);
-        double angle = (jd - fromJD) * 2 * Math.PI / period;
+        double angle = (jd - fromJd) * 2 * Math.PI / period;
         double phase = double.DegreesToRadians(phaseDeg);
         var wave = new Vector3D(-Math.Sin(angle + phase), Math.Cos(phase + angle * kY), Math.Cos(angle * kZ) * cZ);
         return QuaternionD.LookRotation(outward, Vector3D.Up) * wave * amplitude;

@@ -12,9 +12,9 @@ public sealed partial class LaunchBodyMath
 
     /// <summary>
     /// The angle from one direction to another about an axis, with as many whole turns as bring it nearest to what a speed of
-    /// <paramref name="dx"/> radians a day sweeps in <paramref name="T"/> days.
+    /// <paramref name="dx"/> radians a day sweeps in <paramref name="duration"/> days.
     /// </summary>
-    public static double GetAngle(Vector3D p1, Vector3D p2, Vector3D axis, double dx, double T)
+    public static double GetAngle(Vector3D p1, Vector3D p2, Vector3D axis, double dx, double duration)
     {
         double angle = Vector3D.Angle(p1, p2);
         if (Vector3D.Dot(axis, Vector3D.Cross(p1, p2)) < 0)
@@ -22,23 +22,23 @@ public sealed partial class LaunchBodyMath
             angle = 2 * Math.PI - angle;
         }
 
-        return angle + 2 * Math.PI * Math.Floor(Math.Max(0, dx * T - angle) / (2 * Math.PI) + 0.5);
+        return angle + 2 * Math.PI * Math.Floor(Math.Max(0, dx * duration - angle) / (2 * Math.PI) + 0.5);
     }
 
     /// <summary>
     /// The distance from the centre, <paramref name="t"/> days after lift-off: steeply up, then level, and at last with the speed
-    /// <paramref name="dh"/> (a day) of the course that begins at <paramref name="T"/>.
+    /// <paramref name="dh"/> (a day) of the course that begins at <paramref name="duration"/>.
     /// </summary>
-    public static double Height(double h1, double h2, double dx, double dh, double T, double t)
+    public static double Height(double h1, double h2, double dx, double dh, double duration, double t)
     {
-        if (t > T)
+        if (t > duration)
         {
-            return h2 + (t - T) * dh;
+            return h2 + (t - duration) * dh;
         }
 
         // A short climb has time for nothing but its ramp.
-        double ramp = Math.Min(MathEx.Clamp(T * 0.5, ShortestRamp, LongestRamp), T);
-        double curve = T - ramp;
+        double ramp = Math.Min(MathEx.Clamp(duration * 0.5, ShortestRamp, LongestRamp), duration);
+        double curve = duration - ramp;
         if (dh > 0)
         {
             // The level part stays above the ground.
@@ -47,7 +47,7 @@ public sealed partial class LaunchBodyMath
         }
 
         double level = h2 - 0.5 * curve * dh;
-        double levelEnd = T - curve;
+        double levelEnd = duration - curve;
         ramp = Math.Min(ramp, levelEnd);
         if (t < ramp)
         {
@@ -58,6 +58,6 @@ public sealed partial class LaunchBodyMath
     }
 
     /// <summary>The angle flown since lift-off, of <paramref name="angle"/> in all.</summary>
-    public static double Angle(double angle, double dx, double T, double t) =>
-        t > T ? angle + (t - T) * dx : MathEx.Spline(0, angle, 0, dx, T, t);
+    public static double Angle(double angle, double dx, double duration, double t) =>
+        t > duration ? angle + (t - duration) * dx : MathEx.Spline(0, angle, 0, dx, duration, t);
 }

@@ -15,8 +15,8 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
 
     /// <summary>Northwards or southwards into an orbit of an inclination (degrees, over 90 westwards), as far as the latitude allows it.</summary>
     public LaunchBodyMath(
-        IBodyMath parent, IBodyMath? next, double launchJD, double mergeJD, Vector3D launchLonLatAlt, double launchInclination)
-        : this(parent, next, launchJD, mergeJD)
+        IBodyMath parent, IBodyMath? next, double launchJd, double mergeJd, Vector3D launchLonLatAlt, double launchInclination)
+        : this(parent, next, launchJd, mergeJd)
     {
         QuaternionD globe = SetLaunchPH(launchLonLatAlt);
         _launchAxis = AscentAxis(globe, launchLonLatAlt.X, launchLonLatAlt.Y, launchInclination);
@@ -24,27 +24,27 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
     }
 
     /// <summary>Into the plane of the start and of the place where the next course begins; <paramref name="up"/> tells the way round.</summary>
-    public LaunchBodyMath(IBodyMath parent, IBodyMath next, Vector3D launchLonLatAlt, Vector3D up, double launchJD, double mergeJD)
-        : this(parent, next, launchJD, mergeJD)
+    public LaunchBodyMath(IBodyMath parent, IBodyMath next, Vector3D launchLonLatAlt, Vector3D up, double launchJd, double mergeJd)
+        : this(parent, next, launchJd, mergeJd)
     {
         SetLaunchPH(launchLonLatAlt);
-        _launchAxis = AxisTowards(FlightMath.Place(parent, next, mergeJD), up);
+        _launchAxis = AxisTowards(FlightMath.Place(parent, next, mergeJd), up);
         Complete();
     }
 
     /// <summary>From wherever another body is at the start.</summary>
-    public LaunchBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double launchJD, double mergeJD)
-        : this(parent, next, launchJD, mergeJD)
+    public LaunchBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double launchJd, double mergeJd)
+        : this(parent, next, launchJd, mergeJd)
     {
-        _launchPos = FlightMath.Place(parent, from, launchJD);
+        _launchPos = FlightMath.Place(parent, from, launchJd);
         _h1 = _launchPos.Length;
         _lp = _launchPos.Normalized;
         Complete();
     }
 
     /// <summary>Into a low orbit, ready to leave it for a direction.</summary>
-    public LaunchBodyMath(IBodyMath parent, Vector3D launchLonLatAlt, Vector3D toDir, Vector3D up, double launchJD, double mergeJD)
-        : this(parent, null, launchJD, mergeJD)
+    public LaunchBodyMath(IBodyMath parent, Vector3D launchLonLatAlt, Vector3D toDir, Vector3D up, double launchJd, double mergeJd)
+        : this(parent, null, launchJd, mergeJd)
     {
         SetLaunchPH(launchLonLatAlt);
         Complete();
@@ -53,12 +53,12 @@ public sealed partial class LaunchBodyMath : BaseBodyMath
         _dx = _angle / _t;
     }
 
-    private LaunchBodyMath(IBodyMath parent, IBodyMath? next, double launchJD, double mergeJD)
+    private LaunchBodyMath(IBodyMath parent, IBodyMath? next, double launchJd, double mergeJd)
     {
-        (_parent, _next, _launchJD, _mergeJD) = (parent, next, launchJD, mergeJD);
-        _t = mergeJD - launchJD;
+        (_parent, _next, _launchJD, _mergeJD) = (parent, next, launchJd, mergeJd);
+        _t = mergeJd - launchJd;
         FixedCurvature = 1000;
-        MinValidDate = launchJD;
+        MinValidDate = launchJd;
     }
 
     /// <summary>Turns the ascent into the plane in which a body moves.</summary>

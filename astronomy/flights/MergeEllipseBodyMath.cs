@@ -18,17 +18,17 @@ public sealed class MergeEllipseBodyMath : BaseBodyMath
     private readonly Vector3D _p1, _n1;
     private readonly QuaternionD _axisCorr;
 
-    public MergeEllipseBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD)
+    public MergeEllipseBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJd, double finishJd)
     {
         _parent = parent;
         _from = from;
         _next = next;
-        _startJD = startJD;
-        _finishJD = finishJD;
-        _t = finishJD - startJD;
-        double step1 = FlightMath.SmallPart(from, startJD), step2 = FlightMath.SmallPart(next, finishJD);
-        Vector3D start = FlightMath.Place(parent, from, startJD), before = FlightMath.Place(parent, from, startJD - step1);
-        Vector3D finish = FlightMath.Place(parent, next, finishJD), after = FlightMath.Place(parent, next, finishJD + step2);
+        _startJD = startJd;
+        _finishJD = finishJd;
+        _t = finishJd - startJd;
+        double step1 = FlightMath.SmallPart(from, startJd), step2 = FlightMath.SmallPart(next, finishJd);
+        Vector3D start = FlightMath.Place(parent, from, startJd), before = FlightMath.Place(parent, from, startJd - step1);
+        Vector3D finish = FlightMath.Place(parent, next, finishJd), after = FlightMath.Place(parent, next, finishJd + step2);
 
         (_h1, _h2) = (start.Length, finish.Length);
         (_dh1, _dh2) = ((_h1 - before.Length) / step1, (after.Length - _h2) / step2);
@@ -46,11 +46,11 @@ public sealed class MergeEllipseBodyMath : BaseBodyMath
         }
 
         _angle = part + WholeTurns();
-        FixedOrbitPeriod = next.OrbitPeriod(finishJD);
-        FixedOrbitSize = next.OrbitSize(finishJD);
+        FixedOrbitPeriod = next.OrbitPeriod(finishJd);
+        FixedOrbitSize = next.OrbitSize(finishJd);
         FixedCurvature = 100;
-        MinValidDate = startJD;
-        MaxValidDate = finishJD;
+        MinValidDate = startJd;
+        MaxValidDate = finishJd;
 
         if (next is SatelliteBodyMath { Eccentricity: > RoundEccentricity and var e } && TryMeet(e, out double cos, out _a))
         {

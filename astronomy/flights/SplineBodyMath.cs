@@ -81,30 +81,30 @@ public sealed class SplineBodyMath : BaseBodyMath
     public double LastJD => _jd[^1];
 
     /// <summary>Bends the course so that it is at a place (from the root of the hierarchy) at a date; the bend fades out afterwards.</summary>
-    public void StartCorrection(Vector3D realPos, double JD, double duration)
+    public void StartCorrection(Vector3D realPos, double jd, double duration)
     {
         _startCorrection = Vector3D.Zero;
-        _startCorrection = Miss(realPos, JD);
-        _startCorrectionFinishJD = JD + duration;
+        _startCorrection = Miss(realPos, jd);
+        _startCorrectionFinishJD = jd + duration;
         _startCorrectionDuration = duration;
         Cache?.Recalculate();
     }
 
-    public void StartCorrection(IBodyMath body, double JD, double duration) =>
-        StartCorrection(FlightMath.RealPlace(body, JD), JD, duration);
+    public void StartCorrection(IBodyMath body, double jd, double duration) =>
+        StartCorrection(FlightMath.RealPlace(body, jd), jd, duration);
 
     /// <summary>The same at the end of the course: the bend fades in before the date.</summary>
-    public void FinishCorrection(Vector3D realPos, double JD, double duration)
+    public void FinishCorrection(Vector3D realPos, double jd, double duration)
     {
         _finishCorrection = Vector3D.Zero;
-        _finishCorrection = Miss(realPos, JD);
-        _finishCorrectionStartJD = JD - duration;
+        _finishCorrection = Miss(realPos, jd);
+        _finishCorrectionStartJD = jd - duration;
         _finishCorrectionDuration = duration;
         Cache?.Recalculate();
     }
 
-    public void FinishCorrection(IBodyMath body, double JD, double duration) =>
-        FinishCorrection(FlightMath.RealPlace(body, JD), JD, duration);
+    public void FinishCorrection(IBodyMath body, double jd, double duration) =>
+        FinishCorrection(FlightMath.RealPlace(body, jd), jd, duration);
 
     public override double OrbitPeriod(double jd)
     {

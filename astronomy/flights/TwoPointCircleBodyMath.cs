@@ -9,17 +9,17 @@ public sealed class TwoPointCircleBodyMath : BaseBodyMath
     private readonly Vector3D _x1;
 
     /// <summary>Takes places from the parent and speeds a day.</summary>
-    public TwoPointCircleBodyMath(Vector3D X1, Vector3D X2, Vector3D S1, Vector3D S2, double JD1, double JD2)
+    public TwoPointCircleBodyMath(Vector3D x1, Vector3D x2, Vector3D s1, Vector3D s2, double jd1, double jd2)
     {
-        _jd1 = JD1;
-        _t = JD2 - JD1;
-        (_y1, _y2, _dy1, _dy2) = (X1.Y, X2.Y, S1.Y, S2.Y);
-        X1.Y = X2.Y = S1.Y = S2.Y = 0;
-        (_r1, _r2) = (X1.Length, X2.Length);
-        _x1 = X1.Normalized;
-        (_dr1, _dr2) = (Vector3D.Dot(S1, _x1), Vector3D.Dot(S2, X2.Normalized));
-        (_dfi1, _dfi2) = (AngularSpeed(X1, S1), AngularSpeed(X2, S2));
-        _fi = LaunchBodyMath.GetAngle(X1, X2, _axis, (_dfi1 + _dfi2) / 2, _t);
+        _jd1 = jd1;
+        _t = jd2 - jd1;
+        (_y1, _y2, _dy1, _dy2) = (x1.Y, x2.Y, s1.Y, s2.Y);
+        x1.Y = x2.Y = s1.Y = s2.Y = 0;
+        (_r1, _r2) = (x1.Length, x2.Length);
+        _x1 = x1.Normalized;
+        (_dr1, _dr2) = (Vector3D.Dot(s1, _x1), Vector3D.Dot(s2, x2.Normalized));
+        (_dfi1, _dfi2) = (AngularSpeed(x1, s1), AngularSpeed(x2, s2));
+        _fi = LaunchBodyMath.GetAngle(x1, x2, _axis, (_dfi1 + _dfi2) / 2, _t);
         FixedOrbitPeriod = _t * 2 * Math.PI / _fi;
         FixedOrbitSize = Math.Max(_r1, _r2);
     }

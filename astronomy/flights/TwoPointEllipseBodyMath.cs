@@ -7,17 +7,17 @@ public sealed class TwoPointEllipseBodyMath : BaseBodyMath
     private readonly double _apsisJD, _a, _e;
 
     /// <summary>Takes places from the parent. The ellipse lies about the axis of the ecliptic, midway between the heights of both.</summary>
-    public TwoPointEllipseBodyMath(Vector3D apsis, Vector3D pt, double apsisJD, double ptJD)
+    public TwoPointEllipseBodyMath(Vector3D apsis, Vector3D pt, double apsisJd, double ptJd)
     {
-        _apsisJD = apsisJD;
+        _apsisJD = apsisJd;
         _c = Vector3D.Up * ((apsis.Y + pt.Y) / 2);
         _x1 = apsis - _c;
-        Vector3D X2 = pt - _c;
-        (double d1, double d2) = (_x1.Length, X2.Length);
+        Vector3D x2 = pt - _c;
+        (double d1, double d2) = (_x1.Length, x2.Length);
         _x1 = _x1.Normalized;
 
-        double fi = Vector3D.Angle(_x1, X2);
-        _axis = Vector3D.Cross(_x1, X2).Normalized * Math.Sign(ptJD - apsisJD);
+        double fi = Vector3D.Angle(_x1, x2);
+        _axis = Vector3D.Cross(_x1, x2).Normalized * Math.Sign(ptJd - apsisJd);
         if (_axis.Y > 0)
         {
             // Eastwards, the long way round.
@@ -28,7 +28,7 @@ public sealed class TwoPointEllipseBodyMath : BaseBodyMath
         double cos = Math.Cos(fi);
         _e = (1 - cos) / (d1 / d2 - cos) - 1;
         _a = d1 / (1 - _e);
-        FixedOrbitPeriod = Math.Abs(ptJD - apsisJD) * 2 * Math.PI / fi;
+        FixedOrbitPeriod = Math.Abs(ptJd - apsisJd) * 2 * Math.PI / fi;
         FixedOrbitSize = d1 / ((1 - _e) * (1 - _e));
         FixedCurvature = 10000;
     }

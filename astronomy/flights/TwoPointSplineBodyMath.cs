@@ -6,37 +6,37 @@ public sealed class TwoPointSplineBodyMath : BaseBodyMath
     private readonly double _startJD;
     private readonly Vector3D _x1, _s1, _a, _b;
 
-    public TwoPointSplineBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJD, double finishJD)
-        : this(SetStartXS(parent, from, startJD), SetFinishXS(parent, next, finishJD), startJD, finishJD)
+    public TwoPointSplineBodyMath(IBodyMath parent, IBodyMath from, IBodyMath next, double startJd, double finishJd)
+        : this(SetStartXS(parent, from, startJd), SetFinishXS(parent, next, finishJd), startJd, finishJd)
     {
     }
 
-    public TwoPointSplineBodyMath(IBodyMath parent, IBodyMath from, Vector3D X2, Vector3D S2, double startJD, double finishJD)
-        : this(SetStartXS(parent, from, startJD), (X2, S2), startJD, finishJD)
+    public TwoPointSplineBodyMath(IBodyMath parent, IBodyMath from, Vector3D x2, Vector3D s2, double startJd, double finishJd)
+        : this(SetStartXS(parent, from, startJd), (x2, s2), startJd, finishJd)
     {
     }
 
-    public TwoPointSplineBodyMath(IBodyMath parent, Vector3D X1, Vector3D S1, IBodyMath next, double startJD, double finishJD)
-        : this((X1, S1), SetFinishXS(parent, next, finishJD), startJD, finishJD)
+    public TwoPointSplineBodyMath(IBodyMath parent, Vector3D x1, Vector3D s1, IBodyMath next, double startJd, double finishJd)
+        : this((x1, s1), SetFinishXS(parent, next, finishJd), startJd, finishJd)
     {
     }
 
     /// <summary>Takes places from the parent and speeds a day.</summary>
-    public TwoPointSplineBodyMath(IBodyMath parent, Vector3D X1, Vector3D S1, Vector3D X2, Vector3D S2, double startJD, double finishJD)
-        : this((X1, S1), (X2, S2), startJD, finishJD)
+    public TwoPointSplineBodyMath(IBodyMath parent, Vector3D x1, Vector3D s1, Vector3D x2, Vector3D s2, double startJd, double finishJd)
+        : this((x1, s1), (x2, s2), startJd, finishJd)
     {
     }
 
-    private TwoPointSplineBodyMath((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJD, double finishJD)
+    private TwoPointSplineBodyMath((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double startJd, double finishJd)
     {
-        double T = finishJD - startJD;
-        _startJD = startJD;
+        double duration = finishJd - startJd;
+        _startJD = startJd;
         (_x1, _s1) = start;
-        (_a, _b) = Cubic(start, finish, T);
-        FixedOrbitPeriod = FlightMath.Period(T, start.X, finish.X);
+        (_a, _b) = Cubic(start, finish, duration);
+        FixedOrbitPeriod = FlightMath.Period(duration, start.X, finish.X);
         FixedOrbitSize = Math.Max(start.X.Length, finish.X.Length);
         FixedCurvature = 10000;
-        MinValidDate = startJD;
+        MinValidDate = startJd;
     }
 
     /// <summary>The distance from the parent at a date, in place of that of the cubic.</summary>
@@ -50,25 +50,25 @@ public sealed class TwoPointSplineBodyMath : BaseBodyMath
     }
 
     /// <summary>Where a craft is when it leaves its old course, and how fast.</summary>
-    public static (Vector3D X, Vector3D S) SetStartXS(IBodyMath parent, IBodyMath from, double startJD)
+    public static (Vector3D X, Vector3D S) SetStartXS(IBodyMath parent, IBodyMath from, double startJd)
     {
-        double step = Step(from, startJD);
-        Vector3D place = FlightMath.Place(parent, from, startJD);
-        return (place, (place - FlightMath.Place(parent, from, startJD - step)) / step);
+        double step = Step(from, startJd);
+        Vector3D place = FlightMath.Place(parent, from, startJd);
+        return (place, (place - FlightMath.Place(parent, from, startJd - step)) / step);
     }
 
     /// <summary>Where a craft is when it comes to its new course, and how fast.</summary>
-    public static (Vector3D X, Vector3D S) SetFinishXS(IBodyMath parent, IBodyMath next, double finishJD)
+    public static (Vector3D X, Vector3D S) SetFinishXS(IBodyMath parent, IBodyMath next, double finishJd)
     {
-        double step = Step(next, finishJD);
-        Vector3D place = FlightMath.Place(parent, next, finishJD);
-        return (place, (FlightMath.Place(parent, next, finishJD + step) - place) / step);
+        double step = Step(next, finishJd);
+        Vector3D place = FlightMath.Place(parent, next, finishJd);
+        return (place, (FlightMath.Place(parent, next, finishJd + step) - place) / step);
     }
 
     /// <summary>The factors of the third and the second power of time.</summary>
-    internal static (Vector3D A, Vector3D B) Cubic((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double T) => (
-        (finish.S + start.S) / (T * T) + (start.X - finish.X) * (2 / (T * T * T)),
-        (finish.X - start.X) * (3 / (T * T)) - (finish.S + start.S * 2) / T);
+    internal static (Vector3D A, Vector3D B) Cubic((Vector3D X, Vector3D S) start, (Vector3D X, Vector3D S) finish, double duration) => (
+        (finish.S + start.S) / (duration * duration) + (start.X - finish.X) * (2 / (duration * duration * duration)),
+        (finish.X - start.X) * (3 / (duration * duration)) - (finish.S + start.S * 2) / duration);
 
     private static double Step(IBodyMath body, double jd) => Math.Min(FlightMath.Difference, FlightMath.SmallPart(body, jd));
 }

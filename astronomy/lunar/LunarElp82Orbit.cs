@@ -31,12 +31,12 @@ public sealed partial class LunarElp82Orbit : LunarOrbit
         double y = distance * cosLatitude * sinLongitude;
         double z = distance * sinLatitude;
 
-        double P = t * (P1 + t * (P2 + t * (P3 + t * (P4 + t * P5))));
-        double Q = t * (Q1 + t * (Q2 + t * (Q3 + t * (Q4 + t * Q5))));
-        double s = 2 * Math.Sqrt(Math.Max(0, 1 - P * P - Q * Q));
-        double eclipticX = (1 - 2 * P * P) * x + 2 * P * Q * y + P * s * z;
-        double eclipticY = 2 * P * Q * x + (1 - 2 * Q * Q) * y - Q * s * z;
-        double eclipticZ = -P * s * x + Q * s * y + (1 - 2 * P * P - 2 * Q * Q) * z;
+        double p = t * (P1 + t * (P2 + t * (P3 + t * (P4 + t * P5))));
+        double q = t * (Q1 + t * (Q2 + t * (Q3 + t * (Q4 + t * Q5))));
+        double s = 2 * Math.Sqrt(Math.Max(0, 1 - p * p - q * q));
+        double eclipticX = (1 - 2 * p * p) * x + 2 * p * q * y + p * s * z;
+        double eclipticY = 2 * p * q * x + (1 - 2 * q * q) * y - q * s * z;
+        double eclipticZ = -p * s * x + q * s * y + (1 - 2 * p * p - 2 * q * q) * z;
         return new Vector3D(eclipticX, eclipticZ, -eclipticY);
     }
 }

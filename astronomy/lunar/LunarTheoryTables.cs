@@ -34,14 +34,14 @@ internal static class LunarTheoryTables
     private static void AddMainProblem(LunarTermPacker packer)
     {
         // The series were made with older constants of the motion of Moon and Sun; these corrections bring them up to date.
-        const double meanMotion = 1732559343.73604;
-        const double ratioOfMotions = 0.074801329518;
-        const double ratioOfAxes = 0.002571881335;
-        const double dNu = 0.55604 / meanMotion;
-        const double dN = -0.06424 / meanMotion;
-        const double dGamma = -0.08066 * RadiansPerArcsecond;
-        const double dE = 0.01789 * RadiansPerArcsecond;
-        const double dEarthE = -0.12879 * RadiansPerArcsecond;
+        const double MeanMotion = 1732559343.73604;
+        const double RatioOfMotions = 0.074801329518;
+        const double RatioOfAxes = 0.002571881335;
+        const double DNu = 0.55604 / MeanMotion;
+        const double DN = -0.06424 / MeanMotion;
+        const double DGamma = -0.08066 * RadiansPerArcsecond;
+        const double DE = 0.01789 * RadiansPerArcsecond;
+        const double DEarthE = -0.12879 * RadiansPerArcsecond;
 
         Span<int> multiples = stackalloc int[LunarTermProgram.ArgumentCount];
         foreach (string line in TheoryTable.Rows("elp2000-main.txt"))
@@ -55,9 +55,9 @@ internal static class LunarTheoryTables
 
             double a = row.Number(), b1 = row.Number(), b2 = row.Number(), b3 = row.Number(), b4 = row.Number(), b5 = row.Number();
             bool isDistance = component == 2;
-            double amplitude = (isDistance ? a * (1 - 2.0 / 3 * dNu) : a)
-                + (b1 + 2 * ratioOfAxes / (3 * ratioOfMotions) * b5) * (dN - ratioOfMotions * dNu)
-                + b2 * dGamma + b3 * dE + b4 * dEarthE;
+            double amplitude = (isDistance ? a * (1 - 2.0 / 3 * DNu) : a)
+                + (b1 + 2 * RatioOfAxes / (3 * RatioOfMotions) * b5) * (DN - RatioOfMotions * DNu)
+                + b2 * DGamma + b3 * DE + b4 * DEarthE;
 
             // The distance is a series of cosines, all others are sines.
             AddSine(packer, multiples, component, amplitude, isDistance ? HalfCircle / 2 : 0);

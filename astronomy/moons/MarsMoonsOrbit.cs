@@ -23,7 +23,7 @@ public static class MarsMoonsOrbit
         new(0, 0),
         new(58.53106336, -660.22803474));
 
-    public static Vector3D EllipsePosition(double a, double e, double M) => EllipticalPlace.At(a, e, M, 3);
+    public static Vector3D EllipsePosition(double a, double e, double meanAnomaly) => EllipticalPlace.At(a, e, meanAnomaly, 3);
 
     /// <summary>An ellipse that turns about a fixed pole.</summary>
     public abstract class PrecessingOrbit : CachingOrbit

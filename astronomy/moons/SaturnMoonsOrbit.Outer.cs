@@ -9,10 +9,10 @@ public static partial class SaturnMoonsOrbit
             var p = 342.7 + 10.057 * s.T2;
             var a1 = 0.000265 * SinD(p) + 0.001 * SinD(s.W4);
             var a2 = 0.000265 * CosD(p) + 0.001 * CosD(s.W4);
-            var N = 345.0 - 10.057 * s.T2;
-            var longitude = 359.244 + 79.6900472 * s.T1 + 0.086754 * SinD(N);
-            var i = 28.0362 + 0.346898 * CosD(N) + 0.0193 * CosD(s.W3);
-            var node = 168.8034 + 0.736936 * SinD(N) + 0.041 * SinD(s.W3);
+            var n = 345.0 - 10.057 * s.T2;
+            var longitude = 359.244 + 79.6900472 * s.T1 + 0.086754 * SinD(n);
+            var i = 28.0362 + 0.346898 * CosD(n) + 0.0193 * CosD(s.W3);
+            var node = 168.8034 + 0.736936 * SinD(n) + 0.041 * SinD(s.W3);
             return OuterPosition(8.725924, Math.Sqrt(a1 * a1 + a2 * a2), i, node, AtanD(a1, a2), longitude);
         }
     }
@@ -22,8 +22,8 @@ public static partial class SaturnMoonsOrbit
         private protected override Vector3D ComputePosition(in SaturnianElements s)
         {
             // Twice the angle between perigee and node at the epoch.
-            const double g0 = 205.7246;
-            var L = 261.1582 + 22.57697855 * s.T4 + 0.074025 * SinD(s.W3);
+            const double G0 = 205.7246;
+            var meanLongitude = 261.1582 + 22.57697855 * s.T4 + 0.074025 * SinD(s.W3);
             var i = 27.45141 + 0.295999 * CosD(s.W3);
             var node = 168.66925 + 0.628808 * SinD(s.W3);
             var a1 = SinD(s.W7) * SinD(node - s.W8);
@@ -35,10 +35,10 @@ public static partial class SaturnMoonsOrbit
             var g = pericentre - node - psi;
             for (var pass = 0; pass < 3; pass++)
             {
-                pericentre = s.W4 + 0.37515 * (SinD(2 * g) - SinD(g0));
+                pericentre = s.W4 + 0.37515 * (SinD(2 * g) - SinD(G0));
                 g = pericentre - node - psi;
             }
-            var e = 0.029092 + 0.00019048 * (CosD(2 * g) - CosD(g0));
+            var e = 0.029092 + 0.00019048 * (CosD(2 * g) - CosD(G0));
             var q = 2 * (s.W5 - pericentre);
             var b1 = SinD(i) * SinD(node - s.W8);
             var b2 = CosD(s.W7) * SinD(i) * CosD(node - s.W8) - SinD(s.W7) * CosD(i);
@@ -46,7 +46,7 @@ public static partial class SaturnMoonsOrbit
             var u = 2 * (s.W5 - theta) + psi;
             var h = 0.9375 * e * e * SinD(q) + 0.1875 * sine * sine * SinD(2 * (s.W5 - theta));
             var saturnEccentricity = 0.05589 - 0.000346 * s.T7;
-            var longitude = L - 0.254744 * (saturnEccentricity * SinD(s.W6) + 0.75 * saturnEccentricity * saturnEccentricity * SinD(2 * s.W6) + h);
+            var longitude = meanLongitude - 0.254744 * (saturnEccentricity * SinD(s.W6) + 0.75 * saturnEccentricity * saturnEccentricity * SinD(2 * s.W6) + h);
             return OuterPosition(
                 20.216193, e + 0.002778797 * e * CosD(q), i + 0.031843 * sine * CosD(u),
                 node + 0.031843 * sine * SinD(u) / SinD(i), pericentre + 0.159215 * SinD(q), longitude);
@@ -90,7 +90,7 @@ public static partial class SaturnMoonsOrbit
             var psi = 4.367 - 0.195 * s.T7;
             var theta = 146.819 - 3.198 * s.T7;
             var phi = 60.47 + 1.521 * s.T7;
-            var Phi = 205.055 - 2.091 * s.T7;
+            var titanNode = 205.055 - 2.091 * s.T7;
             var e0 = 0.028298 + 0.001156 * s.T11;
             var pericentre = 352.91 + 11.71 * s.T11;
             var mu = 76.3852 + 4.53795125 * s.T10;
@@ -103,7 +103,7 @@ public static partial class SaturnMoonsOrbit
             var ls = s.W5 - saturnPerihelion;
             var gs = saturnPerihelion - theta;
             var lT = titan - s.W4;
-            var gT = s.W4 - Phi;
+            var gT = s.W4 - titanNode;
             var u1 = 2 * (l + g - ls - gs);
             var u2 = l + g1 - lT - gT;
             var u3 = l + 2 * (g - ls - gs);

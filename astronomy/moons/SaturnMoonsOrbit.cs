@@ -21,10 +21,10 @@ public static partial class SaturnMoonsOrbit
     private static double AtanD(double y, double x) => Math.Atan2(y, x) * 180 / Math.PI;
 
     /// <summary>The place from a moon's longitude, its inclination and node on Saturn's equator, and its distance in radii of Saturn.</summary>
-    public static Vector3D SaturnMoonPosition(double lam, double gam, double Om, double r)
+    public static Vector3D SaturnMoonPosition(double lam, double gam, double node, double r)
     {
-        var (sinU, cosU) = (SinD(lam - Om), CosD(lam - Om));
-        var (sinW, cosW) = (SinD(Om - SatAscendingNode), CosD(Om - SatAscendingNode));
+        var (sinU, cosU) = (SinD(lam - node), CosD(lam - node));
+        var (sinW, cosW) = (SinD(node - SatAscendingNode), CosD(node - SatAscendingNode));
         var distance = r * SaturnRadius;
         var x = distance * (cosU * cosW - sinU * sinW * CosD(gam));
         var y = distance * (sinU * cosW * CosD(gam) + cosU * sinW);
@@ -33,22 +33,22 @@ public static partial class SaturnMoonsOrbit
 
     /// <summary>Turns the elements of an outer moon, given on the ecliptic, into what <see cref="SaturnMoonPosition"/> takes.</summary>
     public static void OuterSaturnMoonParams(
-        double a, double e, double i, double Om_, double M, double lam_, out double lam, out double gam, out double r, out double w)
+        double a, double e, double i, double nodeOnEcliptic, double meanAnomaly, double lam_, out double lam, out double gam, out double r, out double w)
     {
-        var g = Om_ - SatAscendingNode;
+        var g = nodeOnEcliptic - SatAscendingNode;
         var a1 = SinD(i) * SinD(g);
         var a2 = CosD(SatTilt) * SinD(i) * CosD(g) - SinD(SatTilt) * CosD(i);
         var u = AtanD(a1, a2);
         var psi = AtanD(SinD(SatTilt) * SinD(g), CosD(SatTilt) * SinD(i) - SinD(SatTilt) * CosD(i) * CosD(g));
         var center = 180 / Math.PI * (
-            e * (2 - e * e * (0.25 - 0.0520833333 * e * e)) * SinD(M)
-            + e * e * (1.25 - 0.458333333 * e * e) * SinD(2 * M)
-            + e * e * e * (1.083333333 - 0.671875 * e * e) * SinD(3 * M)
-            + e * e * e * e * (1.072917 * SinD(4 * M) + 1.142708 * e * SinD(5 * M)));
+            e * (2 - e * e * (0.25 - 0.0520833333 * e * e)) * SinD(meanAnomaly)
+            + e * e * (1.25 - 0.458333333 * e * e) * SinD(2 * meanAnomaly)
+            + e * e * e * (1.083333333 - 0.671875 * e * e) * SinD(3 * meanAnomaly)
+            + e * e * e * e * (1.072917 * SinD(4 * meanAnomaly) + 1.142708 * e * SinD(5 * meanAnomaly)));
 
         lam = lam_ + center + u - g - psi;
         gam = Math.Asin(Math.Sqrt(a1 * a1 + a2 * a2)) * 180 / Math.PI;
-        r = a * (1 - e * e) / (1 + e * CosD(M + center));
+        r = a * (1 - e * e) / (1 + e * CosD(meanAnomaly + center));
         w = u + SatAscendingNode;
     }
 

@@ -71,10 +71,10 @@ public sealed class CometOrbit : Orbit
     /// <summary>The eccentric anomaly, for a parabola the tangent of half the true anomaly, <paramref name="t"/> days after perihelion.</summary>
     public double EccentricAnomaly(double t)
     {
-        double M = _meanMotion * t;
+        double meanAnomaly = _meanMotion * t;
         if (_eccentricity == ParabolicEccentricityBorder)
         {
-            double s = Math.Cbrt(M + Math.Sqrt(M * M + 1));
+            double s = Math.Cbrt(meanAnomaly + Math.Sqrt(meanAnomaly * meanAnomaly + 1));
             return s - 1 / s;
         }
 
@@ -83,46 +83,46 @@ public sealed class CometOrbit : Orbit
             return EllipticalOrbit.Iterate(
                 EllipticalOrbit.SolveKeplerLaguerreConwayHyp,
                 _eccentricity,
-                M,
-                EllipticalOrbit.HyperbolicStart(_eccentricity, M),
+                meanAnomaly,
+                EllipticalOrbit.HyperbolicStart(_eccentricity, meanAnomaly),
                 EPSILON,
                 HyperbolicPasses).Solution;
         }
 
-        M %= 2 * Math.PI;
-        if (M < 0)
+        meanAnomaly %= 2 * Math.PI;
+        if (meanAnomaly < 0)
         {
-            M += 2 * Math.PI;
+            meanAnomaly += 2 * Math.PI;
         }
 
         return EllipticalOrbit.Iterate(
             EllipticalOrbit.SolveKeplerLaguerreConway,
             _eccentricity,
-            M,
-            EllipticalOrbit.EllipticStart(_eccentricity, M),
+            meanAnomaly,
+            EllipticalOrbit.EllipticStart(_eccentricity, meanAnomaly),
             EPSILON,
             EllipticPasses).Solution;
     }
 
     /// <summary>The place for an anomaly as <see cref="EccentricAnomaly"/> gives it.</summary>
-    public Vector3D PositionAtE(double E)
+    public Vector3D PositionAtE(double eccentricAnomaly)
     {
         double x, y;
         double semiMajorAxis = _pericenterDistance / (1 - _eccentricity);
         if (_eccentricity < ParabolicEccentricityBorder)
         {
-            x = semiMajorAxis * (Math.Cos(E) - _eccentricity);
-            y = _pericenterDistance * Math.Sqrt((1 + _eccentricity) / (1 - _eccentricity)) * Math.Sin(E);
+            x = semiMajorAxis * (Math.Cos(eccentricAnomaly) - _eccentricity);
+            y = _pericenterDistance * Math.Sqrt((1 + _eccentricity) / (1 - _eccentricity)) * Math.Sin(eccentricAnomaly);
         }
         else if (_eccentricity > ParabolicEccentricityBorder)
         {
-            x = -semiMajorAxis * (_eccentricity - Math.Cosh(E));
-            y = -semiMajorAxis * Math.Sqrt(_eccentricity * _eccentricity - 1) * Math.Sinh(E);
+            x = -semiMajorAxis * (_eccentricity - Math.Cosh(eccentricAnomaly));
+            y = -semiMajorAxis * Math.Sqrt(_eccentricity * _eccentricity - 1) * Math.Sinh(eccentricAnomaly);
         }
         else
         {
-            x = _pericenterDistance * (1 - E * E);
-            y = 2 * _pericenterDistance * E;
+            x = _pericenterDistance * (1 - eccentricAnomaly * eccentricAnomaly);
+            y = 2 * _pericenterDistance * eccentricAnomaly;
         }
 
         (double sinArgument, double cosArgument) = Math.SinCos(_argOfPerhelion);

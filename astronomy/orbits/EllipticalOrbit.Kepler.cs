@@ -4,34 +4,34 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public sealed partial class EllipticalOrbit
 {
     /// <summary>For nearly circular orbits.</summary>
-    public static readonly ProcessFunc SolveKeplerFunc1 = static (e, M, x) => M + e * Math.Sin(x);
+    public static readonly ProcessFunc SolveKeplerFunc1 = static (e, meanAnomaly, x) => meanAnomaly + e * Math.Sin(x);
 
     /// <summary>Newton's step.</summary>
     public static readonly ProcessFunc SolveKeplerFunc2 =
-        static (e, M, x) => x + (M + e * Math.Sin(x) - x) / (1 - e * Math.Cos(x));
+        static (e, meanAnomaly, x) => x + (meanAnomaly + e * Math.Sin(x) - x) / (1 - e * Math.Cos(x));
 
     /// <summary>For long ellipses, where Newton's step may run away.</summary>
-    public static readonly ProcessFunc SolveKeplerLaguerreConway = static (e, M, x) =>
+    public static readonly ProcessFunc SolveKeplerLaguerreConway = static (e, meanAnomaly, x) =>
     {
         double s = e * Math.Sin(x);
-        return x - LaguerreCorrection(x - s - M, 1 - e * Math.Cos(x), s);
+        return x - LaguerreCorrection(x - s - meanAnomaly, 1 - e * Math.Cos(x), s);
     };
 
     /// <summary>The same for hyperbolas.</summary>
-    public static readonly ProcessFunc SolveKeplerLaguerreConwayHyp = static (e, M, x) =>
+    public static readonly ProcessFunc SolveKeplerLaguerreConwayHyp = static (e, meanAnomaly, x) =>
     {
         double s = e * Math.Sinh(x);
-        return x - LaguerreCorrection(s - x - M, e * Math.Cosh(x) - 1, s);
+        return x - LaguerreCorrection(s - x - meanAnomaly, e * Math.Cosh(x) - 1, s);
     };
 
     /// <summary>The eccentric (or hyperbolic) anomaly for a mean anomaly, both in radians.</summary>
-    public double EccentricAnomaly(double M) => Eccentricity switch
+    public double EccentricAnomaly(double meanAnomaly) => Eccentricity switch
     {
-        0 or 1 => M,
-        < 0.2 => SolveIterationFixed(SolveKeplerFunc1, M, M, 10).Solution,
-        < 0.9 => SolveIterationFixed(SolveKeplerFunc2, M, M, 6).Solution,
-        < 1 => SolveIterationFixed(SolveKeplerLaguerreConway, M, EllipticStart(Eccentricity, M), 8).Solution,
-        _ => SolveIterationFixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(Eccentricity, M), 30).Solution,
+        0 or 1 => meanAnomaly,
+        < 0.2 => SolveIterationFixed(SolveKeplerFunc1, meanAnomaly, meanAnomaly, 10).Solution,
+        < 0.9 => SolveIterationFixed(SolveKeplerFunc2, meanAnomaly, meanAnomaly, 6).Solution,
+        < 1 => SolveIterationFixed(SolveKeplerLaguerreConway, meanAnomaly, EllipticStart(Eccentricity, meanAnomaly), 8).Solution,
+        _ => SolveIterationFixed(SolveKeplerLaguerreConwayHyp, meanAnomaly, HyperbolicStart(Eccentricity, meanAnomaly), 30).Solution,
     };
 
     /// <summary>
@@ -62,10 +62,10 @@ public sealed partial class EllipticalOrbit
         return (x, change);
     }
 
-    internal static double EllipticStart(double eccentricity, double M) => M + 0.85 * eccentricity * Sign(Math.Sin(M));
+    internal static double EllipticStart(double eccentricity, double meanAnomaly) => meanAnomaly + 0.85 * eccentricity * Sign(Math.Sin(meanAnomaly));
 
-    internal static double HyperbolicStart(double eccentricity, double M) =>
-        Sign(M) * Math.Log(2 * Math.Abs(M) / eccentricity + 1.85);
+    internal static double HyperbolicStart(double eccentricity, double meanAnomaly) =>
+        Sign(meanAnomaly) * Math.Log(2 * Math.Abs(meanAnomaly) / eccentricity + 1.85);
 
     // Laguerre's method for a polynomial of degree 5, of which only the function and two derivatives are needed.
     private static double LaguerreCorrection(double f, double first, double second) =>

@@ -71,40 +71,40 @@ public sealed partial class EllipticalOrbit : Orbit
         Eccentricity < 1 ? PericenterDistance * (1 + Eccentricity) / (1 - Eccentricity) : double.PositiveInfinity;
 
     /// <summary>The place for an eccentric (or hyperbolic) anomaly in radians.</summary>
-    public Vector3D PositionAtE(double E)
+    public Vector3D PositionAtE(double eccentricAnomaly)
     {
         double semiMajorAxis = PericenterDistance / (1 - Eccentricity);
         return Eccentricity switch
         {
             < 1 => ToReference(
-                semiMajorAxis * (Math.Cos(E) - Eccentricity),
-                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Sin(E)),
+                semiMajorAxis * (Math.Cos(eccentricAnomaly) - Eccentricity),
+                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Sin(eccentricAnomaly)),
             > 1 => ToReference(
-                -semiMajorAxis * (Eccentricity - Math.Cosh(E)),
-                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Sinh(E)),
+                -semiMajorAxis * (Eccentricity - Math.Cosh(eccentricAnomaly)),
+                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Sinh(eccentricAnomaly)),
             _ => Vector3D.Zero,
         };
     }
 
     /// <summary>The velocity for an eccentric (or hyperbolic) anomaly in radians, in kilometres a day.</summary>
-    public Vector3D VelocityAtE(double E)
+    public Vector3D VelocityAtE(double eccentricAnomaly)
     {
         double semiMajorAxis = PericenterDistance / (1 - Eccentricity);
         double meanMotion = 2 * Math.PI / Period;
         if (Eccentricity < 1)
         {
-            double rate = meanMotion / (1 - Eccentricity * Math.Cos(E));
+            double rate = meanMotion / (1 - Eccentricity * Math.Cos(eccentricAnomaly));
             return ToReference(
-                -semiMajorAxis * Math.Sin(E) * rate,
-                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Cos(E) * rate);
+                -semiMajorAxis * Math.Sin(eccentricAnomaly) * rate,
+                semiMajorAxis * Math.Sqrt(1 - Eccentricity * Eccentricity) * Math.Cos(eccentricAnomaly) * rate);
         }
 
         if (Eccentricity > 1)
         {
-            double rate = meanMotion / (Eccentricity * Math.Cosh(E) - 1);
+            double rate = meanMotion / (Eccentricity * Math.Cosh(eccentricAnomaly) - 1);
             return ToReference(
-                semiMajorAxis * Math.Sinh(E) * rate,
-                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Cosh(E) * rate);
+                semiMajorAxis * Math.Sinh(eccentricAnomaly) * rate,
+                -semiMajorAxis * Math.Sqrt(Eccentricity * Eccentricity - 1) * Math.Cosh(eccentricAnomaly) * rate);
         }
 
         return Vector3D.Zero;

@@ -50,7 +50,7 @@ public sealed class MixedOrbit : Orbit
         double semiMajorAxis = 1 / (2 / distance - v.LengthSquared / mu);
         double eSinE = Vector3D.Dot(position, v) / Math.Sqrt(mu * semiMajorAxis);
         double eCosE = 1 - distance / semiMajorAxis;
-        double E = Math.Atan2(eSinE, eCosE);
+        double eccentricAnomaly = Math.Atan2(eSinE, eCosE);
         double e = Math.Sqrt(eCosE * eCosE + eSinE * eSinE);
 
         // The pole of the reference plane is +y.
@@ -70,7 +70,7 @@ public sealed class MixedOrbit : Orbit
             inclination * DegreesPerRadian,
             node * DegreesPerRadian,
             argument * DegreesPerRadian,
-            (E - eSinE) * DegreesPerRadian,
+            (eccentricAnomaly - eSinE) * DegreesPerRadian,
             2 * Math.PI * Math.Sqrt(semiMajorAxis * semiMajorAxis * semiMajorAxis / mu) / SecondsPerDay,
             t);
     }

@@ -1,7 +1,7 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>One series of a planetary theory: triples of amplitude, phase (radians) and frequency (radians per Julian millennium).</summary>
-public readonly struct VSOPSeries(double[] _terms)
+public readonly struct VSOPSeries(double[] terms)
 {
-    public readonly double[] Terms = _terms;
+    public readonly double[] Terms = terms;
 }

@@ -16,14 +16,14 @@ public readonly record struct EclipticPole(double PA, double QA)
         [-2244.742029, -339.969833, 221.240093, -2131.745072, 708.13],
     ];
 
-    /// <summary>The pole <paramref name="T"/> Julian centuries after J2000.</summary>
-    public static EclipticPole EclipticPrecession_P03LP(double T)
+    /// <summary>The pole <paramref name="centuries"/> Julian centuries after J2000.</summary>
+    public static EclipticPole EclipticPrecession_P03LP(double centuries)
     {
-        double pA = 5750.804069 + T * (0.1948311 + T * (-0.00016739 - T * 4.8e-8));
-        double qA = -1673.999018 + T * (0.3474459 + T * (0.00011243 - T * 6.4e-8));
+        double pA = 5750.804069 + centuries * (0.1948311 + centuries * (-0.00016739 - centuries * 4.8e-8));
+        double qA = -1673.999018 + centuries * (0.3474459 + centuries * (0.00011243 - centuries * 6.4e-8));
         foreach (double[] term in _eclipticPrecessionTerms)
         {
-            (double sin, double cos) = Math.SinCos(2 * Math.PI * T / term[4]);
+            (double sin, double cos) = Math.SinCos(2 * Math.PI * centuries / term[4]);
             pA += term[0] * cos + term[2] * sin;
             qA += term[1] * cos + term[3] * sin;
         }

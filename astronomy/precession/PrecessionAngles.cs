@@ -20,14 +20,14 @@ public readonly record struct PrecessionAngles(double PA, double EpsA)
         [18.894136, 30.917011, -184.663935, 2.512708, 204.38],
     ];
 
-    /// <summary>The angles <paramref name="T"/> Julian centuries after J2000.</summary>
-    public static PrecessionAngles PrecObliquity_P03LP(double T)
+    /// <summary>The angles <paramref name="centuries"/> Julian centuries after J2000.</summary>
+    public static PrecessionAngles PrecObliquity_P03LP(double centuries)
     {
-        double pA = 7907.29595 + T * (5044.374034 + T * (-0.00713473 + T * 6e-9));
-        double epsA = 83973.876448 + T * (-0.0425899 - T * 1.13e-6);
+        double pA = 7907.29595 + centuries * (5044.374034 + centuries * (-0.00713473 + centuries * 6e-9));
+        double epsA = 83973.876448 + centuries * (-0.0425899 - centuries * 1.13e-6);
         foreach (double[] term in _precessionTerms)
         {
-            (double sin, double cos) = Math.SinCos(2 * Math.PI * T / term[4]);
+            (double sin, double cos) = Math.SinCos(2 * Math.PI * centuries / term[4]);
             pA += term[0] * cos + term[2] * sin;
             epsA += term[1] * cos + term[3] * sin;
         }

@@ -62,15 +62,15 @@ public struct VondrakPrecessionAngles
     /// <summary>The angles at a Julian date in TDB; nothing is clamped.</summary>
     public static VondrakPrecessionAngles Calculate(double tdb)
     {
-        double T = JulianTime.CenturiesSinceJ2000(tdb);
-        double epsilon = 84028.206305 + T * (0.3624445 + T * (-0.00004039 - T * 1.1e-7));
-        double chi = -19.65727 + T * (0.0790159 + T * (0.00001472 - T * 6.1e-8));
-        double omega = 84283.175915 + T * (-0.4436568 + T * (0.00000146 + T * 1.51e-7));
-        double psi = 8473.343527 + T * (5042.7980307 + T * (-0.00740913 + T * 2.89e-7));
+        double centuries = JulianTime.CenturiesSinceJ2000(tdb);
+        double epsilon = 84028.206305 + centuries * (0.3624445 + centuries * (-0.00004039 - centuries * 1.1e-7));
+        double chi = -19.65727 + centuries * (0.0790159 + centuries * (0.00001472 - centuries * 6.1e-8));
+        double omega = 84283.175915 + centuries * (-0.4436568 + centuries * (0.00000146 + centuries * 1.51e-7));
+        double psi = 8473.343527 + centuries * (5042.7980307 + centuries * (-0.00740913 + centuries * 2.89e-7));
 
         foreach (double[] row in _precVals)
         {
-            (double sin, double cos) = Math.SinCos(2 * Math.PI * T * row[0]);
+            (double sin, double cos) = Math.SinCos(2 * Math.PI * centuries * row[0]);
             psi += row[1] * cos + row[4] * sin;
             omega += row[2] * cos + row[5] * sin;
             chi += row[3] * cos + row[6] * sin;
@@ -78,7 +78,7 @@ public struct VondrakPrecessionAngles
 
         foreach (double[] row in _pEpsVals)
         {
-            (double sin, double cos) = Math.SinCos(2 * Math.PI * T * row[0]);
+            (double sin, double cos) = Math.SinCos(2 * Math.PI * centuries * row[0]);
             epsilon += row[1] * cos + row[2] * sin;
         }
 

@@ -18,14 +18,14 @@ public sealed class EarthRotationModel : RotationModel
 
     public QuaternionD ComputeEquatorOrientation(double t)
     {
-        double T = Math.Clamp(JulianTime.CenturiesSinceJ2000(t), -P03LP_VALID_CENTURIES, P03LP_VALID_CENTURIES);
-        PrecessionAngles precession = PrecessionAngles.PrecObliquity_P03LP(T);
-        EclipticPole pole = EclipticPole.EclipticPrecession_P03LP(T);
+        double centuries = Math.Clamp(JulianTime.CenturiesSinceJ2000(t), -P03LP_VALID_CENTURIES, P03LP_VALID_CENTURIES);
+        PrecessionAngles precession = PrecessionAngles.PrecObliquity_P03LP(centuries);
+        EclipticPole pole = EclipticPole.EclipticPrecession_P03LP(centuries);
 
-        double P = Radians(pole.PA), Q = Radians(pole.QA);
-        QuaternionD toNode = QuaternionD.ZRotation(Math.Atan2(P, Q));
+        double p = Radians(pole.PA), q = Radians(pole.QA);
+        QuaternionD toNode = QuaternionD.ZRotation(Math.Atan2(p, q));
         QuaternionD ecliptic = QuaternionD.Conjugate(toNode)
-            * QuaternionD.XRotation(Math.Asin(Math.Sqrt(P * P + Q * Q)))
+            * QuaternionD.XRotation(Math.Asin(Math.Sqrt(p * p + q * q)))
             * toNode;
         QuaternionD equator = QuaternionD.XRotation(Radians(precession.EpsA))
             * QuaternionD.ZRotation(-Radians(precession.PA))

@@ -26,8 +26,8 @@ public abstract class IAURotationModel(double period) : RotationModel
         return QuaternionD.XRotation(double.DegreesToRadians(dec - 90)) * QuaternionD.YRotation(-double.DegreesToRadians(ra + 90));
     }
 
-    protected static void ClampCenturies(ref double T) =>
-        T = Math.Clamp(T, -IauSecularTermValidCenturies, IauSecularTermValidCenturies);
+    protected static void ClampCenturies(ref double centuries) =>
+        centuries = Math.Clamp(centuries, -IauSecularTermValidCenturies, IauSecularTermValidCenturies);
 
     /// <summary>The same angle between 0 and 360 degrees.</summary>
     protected static double WholeCircle(double degrees) => degrees - 360 * Math.Floor(degrees / 360);

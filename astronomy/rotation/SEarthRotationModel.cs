@@ -19,12 +19,12 @@ public sealed class SEarthRotationModel : RotationModel
     {
         // The Earth keeps to universal time, within a second of UTC. The polynomials are those of the mean sidereal time of 2000.
         double ut = AstroDate.TDBtoUTC(t).Jd;
-        double Tu = JulianTime.CenturiesSinceJ2000(ut);
-        double Tt = JulianTime.CenturiesSinceJ2000(t);
+        double universal = JulianTime.CenturiesSinceJ2000(ut);
+        double terrestrial = JulianTime.CenturiesSinceJ2000(t);
         double seconds = SecondsPerDay * (ut - Math.Floor(ut) + 0.5) + 24110.5493771
-            + 8640184.79447825 * Tu
-            + 307.4771013 * (Tt - Tu)
-            + Tt * Tt * (0.09277211 + Tt * (-2.926e-7 + Tt * (-1.99708e-6 - Tt * 2.454e-9)));
+            + 8640184.79447825 * universal
+            + 307.4771013 * (terrestrial - universal)
+            + terrestrial * terrestrial * (0.09277211 + terrestrial * (-2.926e-7 + terrestrial * (-1.99708e-6 - terrestrial * 2.454e-9)));
         return QuaternionD.YRotation(Math.PI - MathEx.CircleRemainder(double.DegreesToRadians(seconds / 240)));
     }
 

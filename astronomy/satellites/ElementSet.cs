@@ -108,9 +108,9 @@ public sealed record ElementSet(
 
         public double Decimal(string line, int start, int length, string what, double min, double max)
         {
-            const NumberStyles style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
+            const NumberStyles Style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
             var text = line.AsSpan(start, length);
-            return double.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && value >= min && value <= max
+            return double.TryParse(text, Style, CultureInfo.InvariantCulture, out var value) && value >= min && value <= max
                 ? value
                 : Refuse(line, start, length, what);
         }

@@ -155,19 +155,19 @@ internal sealed class Resonance
         var degree3 = degree2 * inverseAxis;
         var degree4 = degree3 * inverseAxis;
         var degree5 = degree4 * inverseAxis;
-        const double g22 = 5.7686396, g32 = 0.95240898, g44 = 1.8014998, g52 = 1.0508330, g54 = 4.4108898;
+        const double G22 = 5.7686396, G32 = 0.95240898, G44 = 1.8014998, G52 = 1.0508330, G54 = 4.4108898;
         return
         [
-            new(degree2 * 1.7891679e-6 * f220 * g201, 1, 2, g22),
-            new(degree2 * 1.7891679e-6 * f221 * g211, 1, 0, g22),
-            new(degree3 * 3.7393792e-7 * f321 * g310, 1, 1, g32),
-            new(degree3 * 3.7393792e-7 * f322 * g322, 1, -1, g32),
-            new(2 * degree4 * 7.3636953e-9 * f441 * g410, 2, 2, g44),
-            new(2 * degree4 * 7.3636953e-9 * f442 * g422, 2, 0, g44),
-            new(degree5 * 1.1428639e-7 * f522 * g520, 1, 1, g52),
-            new(degree5 * 1.1428639e-7 * f523 * g532, 1, -1, g52),
-            new(2 * degree5 * 2.1765803e-9 * f542 * g521, 2, 1, g54),
-            new(2 * degree5 * 2.1765803e-9 * f543 * g533, 2, -1, g54),
+            new(degree2 * 1.7891679e-6 * f220 * g201, 1, 2, G22),
+            new(degree2 * 1.7891679e-6 * f221 * g211, 1, 0, G22),
+            new(degree3 * 3.7393792e-7 * f321 * g310, 1, 1, G32),
+            new(degree3 * 3.7393792e-7 * f322 * g322, 1, -1, G32),
+            new(2 * degree4 * 7.3636953e-9 * f441 * g410, 2, 2, G44),
+            new(2 * degree4 * 7.3636953e-9 * f442 * g422, 2, 0, G44),
+            new(degree5 * 1.1428639e-7 * f522 * g520, 1, 1, G52),
+            new(degree5 * 1.1428639e-7 * f523 * g532, 1, -1, G52),
+            new(2 * degree5 * 2.1765803e-9 * f542 * g521, 2, 1, G54),
+            new(2 * degree5 * 2.1765803e-9 * f543 * g533, 2, -1, G54),
         ];
     }
 }

@@ -57,11 +57,11 @@ public static class DesktopEntries
     /// <summary>The user's list with this program for a type that had none.</summary>
     internal static string WithDefault(string? text, string type, string entry)
     {
-        const string section = "[Default Applications]";
+        const string Section = "[Default Applications]";
         var lines = (text ?? "").TrimEnd('\n').Split('\n').ToList();
-        var start = lines.FindIndex(line => line.Trim() == section);
+        var start = lines.FindIndex(line => line.Trim() == Section);
         if (start < 0)
-            return $"{text?.TrimEnd('\n')}{(string.IsNullOrWhiteSpace(text) ? "" : "\n\n")}{section}\n{type}={entry}\n";
+            return $"{text?.TrimEnd('\n')}{(string.IsNullOrWhiteSpace(text) ? "" : "\n\n")}{Section}\n{type}={entry}\n";
         var end = lines.FindIndex(start + 1, line => line.StartsWith('['));
         if (end < 0)
             end = lines.Count;

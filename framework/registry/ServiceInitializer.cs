@@ -143,7 +143,7 @@ public sealed partial class ServiceInitializer : Component
 
     private static PropertyInfo? InstanceProperty(Type type)
     {
-        const BindingFlags own = BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly;
-        return type.GetProperty("Instance", own) ?? type.BaseType?.GetProperty("Instance", own);
+        const BindingFlags Own = BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        return type.GetProperty("Instance", Own) ?? type.BaseType?.GetProperty("Instance", Own);
     }
 }

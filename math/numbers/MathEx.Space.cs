@@ -81,22 +81,22 @@ public static partial class MathEx
     }
 
     /// <summary>The first of <see cref="CircleTangents"/>.</summary>
-    public static Vector3 CircleTangent(Vector3 A, Vector3 C, Vector3 S, float R) => CircleTangents(A, C, S, R)[0];
+    public static Vector3 CircleTangent(Vector3 a, Vector3 c, Vector3 s, float r) => CircleTangents(a, c, s, r)[0];
 
-    /// <summary>Where the tangents from A touch the circle of radius R round C, relative to C and on its side away from A. S gives the plane.</summary>
-    public static Vector3[] CircleTangents(Vector3 A, Vector3 C, Vector3 S, float R)
+    /// <summary>Where the tangents from "a" touch the circle of radius r round c, relative to c and on its side away from "a". s gives the plane.</summary>
+    public static Vector3[] CircleTangents(Vector3 a, Vector3 c, Vector3 s, float r)
     {
-        var axis = (A - C).Unit();
-        var across = Vector3.Cross(axis, Vector3.Cross(axis, (A - S).Unit())).Unit();
-        return Tangents(Vector3.Distance(A, C), axis, across, R * R, R);
+        var axis = (a - c).Unit();
+        var across = Vector3.Cross(axis, Vector3.Cross(axis, (a - s).Unit())).Unit();
+        return Tangents(Vector3.Distance(a, c), axis, across, r * r, r);
     }
 
-    /// <summary>The same from S, with the squared radius R2, in the plane through the z axis. Of R only the sign counts.</summary>
-    public static Vector3[] CircleTangent(Vector3 C, Vector3 S, float R, float R2)
+    /// <summary>The same from s, with the squared radius r2, in the plane through the z axis. Of r only the sign counts.</summary>
+    public static Vector3[] CircleTangent(Vector3 c, Vector3 s, float r, float r2)
     {
-        var axis = (S - C).Unit();
-        var across = ((Vector3.UnitZ - (axis.Z * axis)) * MathF.Sign(R)).Unit();
-        return Tangents(Vector3.Distance(S, C), axis, across, R2, MathF.Sqrt(R2));
+        var axis = (s - c).Unit();
+        var across = ((Vector3.UnitZ - (axis.Z * axis)) * MathF.Sign(r)).Unit();
+        return Tangents(Vector3.Distance(s, c), axis, across, r2, MathF.Sqrt(r2));
     }
 
     private static Vector3[] Tangents(float distance, Vector3 axis, Vector3 across, float squaredRadius, float radius)

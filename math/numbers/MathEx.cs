@@ -173,11 +173,11 @@ public static partial class MathEx
         return ys[^1];
     }
 
-    /// <summary>Cubic at time t of a way of duration T, from x0 with the slope s0 to x1 with the slope s1.</summary>
-    public static double Spline(double x0, double x1, double s0, double s1, double T, double t) =>
+    /// <summary>Cubic at time t of a way of that duration, from x0 with the slope s0 to x1 with the slope s1.</summary>
+    public static double Spline(double x0, double x1, double s0, double s1, double duration, double t) =>
         x0 + (s0 * t)
-        + (t * t * ((3 * (x1 - x0) / (T * T)) - (s1 / T) - (2 * s0 / T)))
-        + (t * t * t * (((s0 + s1) / (T * T)) + (2 * (x0 - x1) / (T * T * T))));
+        + (t * t * ((3 * (x1 - x0) / (duration * duration)) - (s1 / duration) - (2 * s0 / duration)))
+        + (t * t * t * (((s0 + s1) / (duration * duration)) + (2 * (x0 - x1) / (duration * duration * duration))));
 
     /// <summary>Quadratic Bézier curve; t is limited to 0 to 1.</summary>
     public static double RemapQuadratic01(double t, double a, double b, double c)

@@ -89,12 +89,12 @@ public partial struct QuaternionD
 
     public static QuaternionD Rh2Lh2(QuaternionD q) => new(q.X, -q.Y, -q.Z, q.W);
 
-    /// <summary>Turned about its own forward axis until up, or down if that is nearer, lies in the vertical plane of <paramref name="UP"/>.</summary>
-    public static QuaternionD SetVertical(QuaternionD q, Vector3D UP)
+    /// <summary>Turned about its own forward axis until up, or down if that is nearer, lies in the vertical plane of <paramref name="zenith"/>.</summary>
+    public static QuaternionD SetVertical(QuaternionD q, Vector3D zenith)
     {
         var up = q * Vector3D.Up;
         var forward = q * Vector3D.Forward;
-        var vertical = (UP - (forward * Vector3D.Dot(UP, forward))).Normalized;
+        var vertical = (zenith - (forward * Vector3D.Dot(zenith, forward))).Normalized;
         return FromToRotation(Vector3D.Dot(up, vertical) > 0 ? up : -up, vertical) * q;
     }
 

@@ -27,30 +27,30 @@ public static class TimeUtils
         return (int)((now - StartOfDay(now, info)) * 24);
     }
 
-    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfMinute.Jd;
+    public static double StartOfMinute(double jd, AstronomyTimeZoneInfo info) => new AstroDate(jd, info).StartOfMinute.Jd;
 
-    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).StartOfHour.Jd;
+    public static double StartOfHour(double jd, AstronomyTimeZoneInfo info) => new AstroDate(jd, info).StartOfHour.Jd;
 
-    public static double StartOfDay(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).Date.Jd;
+    public static double StartOfDay(double jd, AstronomyTimeZoneInfo info) => new AstroDate(jd, info).Date.Jd;
 
     public static double StartOfDay(int year, int month, int day, AstronomyTimeZoneInfo info) => new AstroDate(year, month, day, info).Jd;
 
     /// <summary>Days have 23 to 25 hours: noon is always on the same day as the midnight before it, and so is the noon after.</summary>
-    public static double StartOfNextDay(double JD, AstronomyTimeZoneInfo info) => StartOfDay(StartOfDay(JD, info) + 1.5, info);
+    public static double StartOfNextDay(double jd, AstronomyTimeZoneInfo info) => StartOfDay(StartOfDay(jd, info) + 1.5, info);
 
-    public static double StartOfMonth(double JD, AstronomyTimeZoneInfo info)
+    public static double StartOfMonth(double jd, AstronomyTimeZoneInfo info)
     {
-        var date = new AstroDate(JD, info);
+        var date = new AstroDate(jd, info);
         return new AstroDate(date.Year, date.Month, 1, info).Jd;
     }
 
-    public static double StartOfYear(double JD, AstronomyTimeZoneInfo info) => new AstroDate(new AstroDate(JD, info).Year, 1, 1, info).Jd;
+    public static double StartOfYear(double jd, AstronomyTimeZoneInfo info) => new AstroDate(new AstroDate(jd, info).Year, 1, 1, info).Jd;
 
     public static double StartOfToday(AstronomyTimeZoneInfo info) => StartOfDay(GetNowJD(), info);
 
     /// <summary>The offset from UTC in hours; seconds of an offset, as local mean times have them, are dropped.</summary>
-    public static float LocalZoneHour(double JD, AstronomyTimeZoneInfo info) =>
-        ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(JD));
+    public static float LocalZoneHour(double jd, AstronomyTimeZoneInfo info) =>
+        ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(jd));
 
     public static float LocalZoneHour(AstroDate date) => LocalZoneHour(date.Jd, date.TimeZone);
 
@@ -68,7 +68,7 @@ public static class TimeUtils
         return new DateTime(date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Seconds, DateTimeKind.Local);
     }
 
-    public static DateTime? LocalDate(double JD, AstronomyTimeZoneInfo info) => LocalDate(new AstroDate(JD, info));
+    public static DateTime? LocalDate(double jd, AstronomyTimeZoneInfo info) => LocalDate(new AstroDate(jd, info));
 
     public static DateTime ConvertFromUnixTimestamp(double timestamp) => ReferenceTime1970.AddSeconds(timestamp);
 

@@ -55,10 +55,10 @@ public static class FAQProvider
         if (RequiredFAQFilesExist(null) && Utils.ReadAllTextSafe(Path.Combine(FAQDir, FileName)) is { } downloaded
             && JsonHelper.ParseToJsonTree(downloaded) is JsonObject faq)
             return faq;
-        const string shipped = "faq/" + FileName;
-        if (Utils.LoadTextFromStreamingAssets(shipped) is not { Length: > 0 } text)
+        const string Shipped = "faq/" + FileName;
+        if (Utils.LoadTextFromStreamingAssets(Shipped) is not { Length: > 0 } text)
             return null;
-        Log.Info("FAQProvider.Loaded FAQ json from localJSONpath " + Paths.Shipped(shipped));
+        Log.Info("FAQProvider.Loaded FAQ json from localJSONpath " + Paths.Shipped(Shipped));
         return JsonHelper.ParseToJsonTree(text) as JsonObject;
     }
 

@@ -35,19 +35,19 @@ public sealed class CardTests(RunningProgram program) : ObjectCardTest(program)
     public void An_hour_of_the_graph_comes_to_the_middle_and_then_into_the_sky()
     {
         // Mars, half an hour after midnight. How late it is on the card depends on how busy the machine is.
-        const double highest = 2460688.5213;
+        const double Highest = 2460688.5213;
         Start("2025-01-12T20:20:00");
         Open(Planet(4), "1");
         var graph = Card.FiguresTab.FigureTabContentContainer.GraphContainer;
         var mark = graph.Graph.HorizontalGridControl.SceneObject.Children.Where(child => child.Active)
-            .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>().MinBy(it => Math.Abs(it.Jd - highest))!;
+            .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>().MinBy(it => Math.Abs(it.Jd - Highest))!;
         Click(mark.Label!);
         Stage.Step(60);
         Assert.False(Card.IsMinimized);
-        Assert.Equal(highest, Card.TimeProvider.Jd, 1 / 1440.0);
+        Assert.Equal(Highest, Card.TimeProvider.Jd, 1 / 1440.0);
         Click(mark.Label!);
         Assert.True(Card.IsMinimized);
-        Assert.Equal(highest, Sky.TimeProvider.Jd, 1 / 1440.0);
+        Assert.Equal(Highest, Sky.TimeProvider.Jd, 1 / 1440.0);
         Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.Id);
     }
 

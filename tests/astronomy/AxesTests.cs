@@ -113,9 +113,9 @@ public class AxesTests
         Assert.Equal(4.392933, pole.PA, 1e-5);
         Assert.Equal(-46.759445, pole.QA, 1e-5);
 
-        const double jd = 2470000;
+        const double Jd = 2470000;
         Assert.InRange(
-            QuaternionD.Angle(new EarthRotationModel().ComputeEquatorOrientation(jd), new SEarthRotationModel().ComputeEquatorOrientation(jd)),
+            QuaternionD.Angle(new EarthRotationModel().ComputeEquatorOrientation(Jd), new SEarthRotationModel().ComputeEquatorOrientation(Jd)),
             0,
             1e-4);
     }

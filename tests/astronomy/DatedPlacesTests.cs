@@ -88,13 +88,13 @@ public class DatedPlacesTests
     [InlineData("neptune")]
     public void No_planet_jumps_where_the_theories_end(string planet)
     {
-        const double second = 1.0 / 86400;
+        const double Second = 1.0 / 86400;
         Orbit orbit = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!;
         foreach (double end in new[] { 260057.5, 3182029.5 })
         {
             Vector3D at = orbit.PositionAtTime(end);
-            Vector3D before = at - orbit.PositionAtTime(end - second);
-            Vector3D after = orbit.PositionAtTime(end + second) - at;
+            Vector3D before = at - orbit.PositionAtTime(end - Second);
+            Vector3D after = orbit.PositionAtTime(end + Second) - at;
 
             // In kilometres: less than the way of two seconds.
             Assert.InRange(Vector3D.Distance(before, after), 0, 50);

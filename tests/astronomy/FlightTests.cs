@@ -120,9 +120,9 @@ public class FlightTests
             _ => new MergeEllipseBodyMath(earth, low, high, start, finish),
         };
 
-        const double moment = Second / 100;
-        AssertMeets(low, start, moment, startSpeed);
-        AssertMeets(high, finish, -moment, finishSpeed);
+        const double Moment = Second / 100;
+        AssertMeets(low, start, Moment, startSpeed);
+        AssertMeets(high, finish, -Moment, finishSpeed);
 
         void AssertMeets(IBodyMath neighbour, double jd, double inwards, bool withSpeed)
         {
@@ -141,18 +141,18 @@ public class FlightTests
     public void A_course_into_a_long_ellipse_meets_it_wherever_it_arrives()
     {
         IBodyMath earth = _sky["Earth"].Body;
-        const double start = 2461000;
-        IBodyMath low = Circle(earth, new Vector3D(10, 20, 1), start, 80, start, 5, 300, AstroConstants.EarthMass);
-        var elements = new ElementSet("Tank", "90000", start, 50, 40, 0.0105, 30, 60, 14.5, 0);
-        var satellite = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), start - 5, start + 5);
+        const double Start = 2461000;
+        IBodyMath low = Circle(earth, new Vector3D(10, 20, 1), Start, 80, Start, 5, 300, AstroConstants.EarthMass);
+        var elements = new ElementSet("Tank", "90000", Start, 50, 40, 0.0105, 30, 60, 14.5, 0);
+        var satellite = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), Start - 5, Start + 5);
         satellite.Cache = new OrbitCache("satellite", satellite, earth.Cache!.GetRealPositionFromCache, false, 0);
 
         // All round the orbit: at its ends, the pull of the Earth's bulge takes the satellite beyond the ellipse of its elements.
-        for (double finish = start + 0.3; finish < start + 0.37; finish += 0.001)
+        for (double finish = Start + 0.3; finish < Start + 0.37; finish += 0.001)
         {
-            var course = new MergeEllipseBodyMath(earth, low, satellite, start, finish);
+            var course = new MergeEllipseBodyMath(earth, low, satellite, Start, finish);
 
-            Assert.Equal(0, Vector3D.Distance(low.GetPosition(start), course.GetPosition(start + Second / 100)), 1e-4);
+            Assert.Equal(0, Vector3D.Distance(low.GetPosition(Start), course.GetPosition(Start + Second / 100)), 1e-4);
             Assert.Equal(0, Vector3D.Distance(satellite.GetPosition(finish), course.GetPosition(finish - Second / 100)), 1e-4);
         }
     }
@@ -195,12 +195,12 @@ public class FlightTests
     public void A_launch_without_a_further_course_circles_at_its_inclination(double latitude, double inclination)
     {
         IBodyMath earth = _sky["Earth"].Body;
-        const double start = 2461000, end = start + 0.02;
-        var launch = new LaunchBodyMath(earth, null, start, end, new Vector3D(30, latitude, 1), inclination);
+        const double Start = 2461000, End = Start + 0.02;
+        var launch = new LaunchBodyMath(earth, null, Start, End, new Vector3D(30, latitude, 1), inclination);
 
-        Vector3D place = launch.GetPosition(end + 0.01), later = launch.GetPosition(end + 0.011);
+        Vector3D place = launch.GetPosition(End + 0.01), later = launch.GetPosition(End + 0.011);
 
-        Vector3D pole = LaunchBodyMath.LocalRotation(earth, start) * Vector3D.Up;
+        Vector3D pole = LaunchBodyMath.LocalRotation(earth, Start) * Vector3D.Up;
         double tilt = double.RadiansToDegrees(Vector3D.Angle(pole, Vector3D.Cross(later, place)));
         double flattest = Math.Abs(latitude);
         Assert.Equal(inclination > 90 ? Math.Min(inclination, 180 - flattest) : Math.Max(inclination, flattest), tilt, 1e-6);
@@ -212,21 +212,21 @@ public class FlightTests
     public void A_low_orbit_leads_in_the_direction_asked_for()
     {
         IBodyMath earth = _sky["Earth"].Body;
-        const double start = 2461000, finish = start + 0.1;
+        const double Start = 2461000, Finish = Start + 0.1;
         var (ground, direction) = (new Vector3D(63, 46, 1), new Vector3D(0.6, 0, -0.8));
 
-        var launch = new LaunchBodyMath(earth, ground, direction, Vector3D.Up, start, finish);
-        var landing = new LandingBodyMath(earth, ground, direction, start, finish);
+        var launch = new LaunchBodyMath(earth, ground, direction, Vector3D.Up, Start, Finish);
+        var landing = new LandingBodyMath(earth, ground, direction, Start, Finish);
 
-        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, start), launch.GetPosition(start)), 1e-9);
-        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, finish), landing.GetPosition(finish)), 1e-9);
-        Assert.Equal(0, Vector3D.Angle(direction, launch.GetPosition(finish) - launch.GetPosition(finish - Second)), 0.002);
-        Assert.Equal(0, Vector3D.Angle(direction, landing.GetPosition(start + Second) - landing.GetPosition(start)), 0.002);
+        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, Start), launch.GetPosition(Start)), 1e-9);
+        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, Finish), landing.GetPosition(Finish)), 1e-9);
+        Assert.Equal(0, Vector3D.Angle(direction, launch.GetPosition(Finish) - launch.GetPosition(Finish - Second)), 0.002);
+        Assert.Equal(0, Vector3D.Angle(direction, landing.GetPosition(Start + Second) - landing.GetPosition(Start)), 0.002);
 
         // The same with another course to join.
-        IBodyMath high = Circle(earth, ground, start, 80, finish, 10, 9000, AstroConstants.EarthMass);
-        var joining = new LaunchBodyMath(earth, high, ground, Vector3D.Up, start, finish);
-        Assert.Equal(0, Vector3D.Distance(high.GetPosition(finish), joining.GetPosition(finish - Second / 100)), 1e-4);
+        IBodyMath high = Circle(earth, ground, Start, 80, Finish, 10, 9000, AstroConstants.EarthMass);
+        var joining = new LaunchBodyMath(earth, high, ground, Vector3D.Up, Start, Finish);
+        Assert.Equal(0, Vector3D.Distance(high.GetPosition(Finish), joining.GetPosition(Finish - Second / 100)), 1e-4);
     }
 
     private static Vector3D Ground(IBodyMath body, Vector3D lonLatAlt, double jd) =>

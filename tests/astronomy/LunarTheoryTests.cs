@@ -61,7 +61,7 @@ public class LunarTheoryTests
     [Fact]
     public void Between_exact_values_an_hour_apart_the_Moon_runs_straight()
     {
-        const double hour = 1.0 / 876600;
+        const double Hour = 1.0 / 876600;
         var asked = new List<double>();
         var window = new Window(t =>
         {
@@ -70,20 +70,20 @@ public class LunarTheoryTests
         });
 
         Assert.Equal(1, window.At(1));
-        double next = 1 + hour;
-        Assert.Equal((1 + next * next) / 2, window.At(1 + hour / 2), 1e-15);
+        double next = 1 + Hour;
+        Assert.Equal((1 + next * next) / 2, window.At(1 + Hour / 2), 1e-15);
         Assert.Equal(2, asked.Count);
 
         // On and on: one value for each hour, also backwards.
         for (int quarter = 3; quarter <= 40; quarter++)
         {
-            window.At(1 + quarter * hour / 4);
+            window.At(1 + quarter * Hour / 4);
         }
 
         Assert.InRange(asked.Count, 10, 12);
         for (int quarter = 40; quarter >= 0; quarter--)
         {
-            window.At(1 + quarter * hour / 4);
+            window.At(1 + quarter * Hour / 4);
         }
 
         Assert.InRange(asked.Count, 18, 24);

@@ -64,11 +64,11 @@ public class OrbitTests
     {
         var orbit = new EllipticalOrbit(1000, e, 10, 20, 30, 0, 100, 2450000);
 
-        foreach (double M in new[] { -2.5, -0.4, 0.01, 1, 3 })
+        foreach (double meanAnomaly in new[] { -2.5, -0.4, 0.01, 1, 3 })
         {
-            double E = orbit.EccentricAnomaly(M);
-            double found = e < 1 ? E - e * Math.Sin(E) : e * Math.Sinh(E) - E;
-            Assert.Equal(M, found, 1e-5);
+            double eccentricAnomaly = orbit.EccentricAnomaly(meanAnomaly);
+            double found = e < 1 ? eccentricAnomaly - e * Math.Sin(eccentricAnomaly) : e * Math.Sinh(eccentricAnomaly) - eccentricAnomaly;
+            Assert.Equal(meanAnomaly, found, 1e-5);
         }
     }
 
@@ -88,10 +88,10 @@ public class OrbitTests
     public void A_state_becomes_the_ellipse_that_it_came_from()
     {
         var orbit = new EllipticalOrbit(1.3904e8, 0.39, 1.85, 49.5, 286.5, 19.4, 686.97, 2451545);
-        const double solarMass = 1.989e30;
+        const double SolarMass = 1.989e30;
 
         EllipticalOrbit found = MixedOrbit.StateVectorToOrbit(
-            orbit.PositionAtTime(2452000), orbit.VelocityAtTime(2452000) / 86400, solarMass, 2452000);
+            orbit.PositionAtTime(2452000), orbit.VelocityAtTime(2452000) / 86400, SolarMass, 2452000);
 
         Assert.Equal(1.85, found.Inclination, 1e-9);
         Assert.Equal(49.5, found.AscendingNode, 1e-9);

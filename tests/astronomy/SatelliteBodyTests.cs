@@ -39,12 +39,12 @@ public class SatelliteBodyTests
     public void Outside_its_window_the_satellite_goes_on_without_a_jump()
     {
         var period = _body.OrbitPeriod(_start);
-        const double second = 1.0 / 86400;
+        const double Second = 1.0 / 86400;
         foreach (var end in new[] { _body.MinValidDate, _body.MaxValidDate })
         {
             Assert.Equal(_body.Position(end), _body.GetPosition(end));
-            var before = _body.GetPosition(end) - _body.GetPosition(end - second);
-            var after = _body.GetPosition(end + second) - _body.GetPosition(end);
+            var before = _body.GetPosition(end) - _body.GetPosition(end - Second);
+            var after = _body.GetPosition(end + Second) - _body.GetPosition(end);
             Assert.InRange((after - before).Length * EarthRadiusKm, 0, 0.02);
         }
 

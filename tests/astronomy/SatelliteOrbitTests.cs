@@ -105,12 +105,12 @@ public class SatelliteOrbitTests
     [Fact]
     public void A_place_does_not_depend_on_what_was_asked_before()
     {
-        const string line1 = "1 08195U 75081A   06176.33215444  .00000099  00000-0  11873-3 0   813";
-        const string line2 = "2 08195  64.1586 279.0717 6877146 264.7651  20.2257  2.00491383225656";
-        var wandering = Orbit(line1, line2);
+        const string Line1 = "1 08195U 75081A   06176.33215444  .00000099  00000-0  11873-3 0   813";
+        const string Line2 = "2 08195  64.1586 279.0717 6877146 264.7651  20.2257  2.00491383225656";
+        var wandering = Orbit(Line1, Line2);
         foreach (var minutes in new[] { 5000.0, 1500, -3000, 9000, 100, 0 })
         {
-            Assert.Equal(Orbit(line1, line2).PositionAfter(minutes), wandering.PositionAfter(minutes));
+            Assert.Equal(Orbit(Line1, Line2).PositionAfter(minutes), wandering.PositionAfter(minutes));
         }
     }
 

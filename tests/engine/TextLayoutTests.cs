@@ -42,17 +42,17 @@ public class TextLayoutTests
     [Fact]
     public void A_wrapped_text_set_again_with_the_breaks_written_out_looks_the_same()
     {
-        const string text = "The Moon rises at 18:40 and stands high at midnight";
-        var wrapped = TextLayout.Of(text, _wrapped with { Align = TextAlign.Center }, 130);
+        const string Text = "The Moon rises at 18:40 and stands high at midnight";
+        var wrapped = TextLayout.Of(Text, _wrapped with { Align = TextAlign.Center }, 130);
         var lines = wrapped.Lines.ToArray();
         Assert.True(lines.Length > 2);
 
-        var written = string.Join('\n', lines.Select(l => text[l.Start..l.End].TrimEnd()));
+        var written = string.Join('\n', lines.Select(l => Text[l.Start..l.End].TrimEnd()));
         var again = TextLayout.Of(written, _plain with { Align = TextAlign.Center }, 130);
 
         Assert.Equal(lines.Select(l => (l.Left, l.Right, l.Top)), again.Lines.ToArray().Select(l => (l.Left, l.Right, l.Top)));
-        for (var i = 0; i < text.Length; i++)
-            Assert.True(text[i] == ' ' || Vector2.Distance(wrapped.Cursor(i), again.Cursor(i)) < 0.01f, $"{i}");
+        for (var i = 0; i < Text.Length; i++)
+            Assert.True(Text[i] == ' ' || Vector2.Distance(wrapped.Cursor(i), again.Cursor(i)) < 0.01f, $"{i}");
     }
 
     [Fact]
@@ -104,17 +104,17 @@ public class TextLayoutTests
     [Fact]
     public void Arabic_runs_from_the_right_inside_a_latin_line()
     {
-        const string text = "Mars (المريخ 12) x";
-        var layout = TextLayout.Of(text, _plain);
+        const string Text = "Mars (المريخ 12) x";
+        var layout = TextLayout.Of(Text, _plain);
         float X(int index) => layout.Cursor(index).X;
-        var first = text.IndexOf('ا');
-        var number = text.IndexOf('1');
+        var first = Text.IndexOf('ا');
+        var number = Text.IndexOf('1');
 
         for (var i = 1; i < 6; i++)
             Assert.True(X(first + i) < X(first + i - 1));
         Assert.True(X(number) < X(number + 1) && X(number + 1) < X(first + 5), "a number is read from the left, and follows its word on the left");
-        Assert.True(X(text.IndexOf('(')) < X(number) && X(text.IndexOf(')')) >= X(first), "the brackets belong to the line");
-        Assert.True(X(text.Length - 1) > X(first));
+        Assert.True(X(Text.IndexOf('(')) < X(number) && X(Text.IndexOf(')')) >= X(first), "the brackets belong to the line");
+        Assert.True(X(Text.Length - 1) > X(first));
     }
 
     /// <summary>Capitals stand for Arabic letters that don't join, so that the cases can be read.</summary>
@@ -178,8 +178,8 @@ public class TextLayoutTests
     [Fact]
     public void The_nearest_caret_never_stands_inside_a_character()
     {
-        const string text = "a😀e\u0301b";
-        var layout = TextLayout.Of(text, _plain);
+        const string Text = "a😀e\u0301b";
+        var layout = TextLayout.Of(Text, _plain);
         var found = new SortedSet<int>();
         for (var x = -5f; x < layout.Size.X + 5; x += 0.5f)
             found.Add(layout.IndexAt(new Vector2(x, 5)));
@@ -190,15 +190,15 @@ public class TextLayoutTests
     [Fact]
     public void Each_caret_is_found_again_on_its_line()
     {
-        const string text = "Hello wide world, <b>hello</b> again";
-        var layout = TextLayout.Of(text, _rich with { Wrap = true, Align = TextAlign.Right }, 90);
+        const string Text = "Hello wide world, <b>hello</b> again";
+        var layout = TextLayout.Of(Text, _rich with { Wrap = true, Align = TextAlign.Right }, 90);
         Assert.True(layout.Lines.Length > 2);
 
-        for (var i = 0; i <= text.Length; i++)
+        for (var i = 0; i <= Text.Length; i++)
         {
             var caret = layout.Cursor(i);
             var again = layout.Cursor(layout.IndexAt(caret + new Vector2(0, 3)));
-            Assert.True(Vector2.Distance(caret, again) < 0.01f || text[i - 1] == ' ' || text[i] == ' ', $"{i}: {caret}, {again}");
+            Assert.True(Vector2.Distance(caret, again) < 0.01f || Text[i - 1] == ' ' || Text[i] == ' ', $"{i}: {caret}, {again}");
         }
     }
 

@@ -39,9 +39,9 @@ public sealed class ToolTests : IDisposable
     [Fact]
     public void A_member_named_twice_counts_once_and_letters_stay_letters()
     {
-        const string text = """{"a":1,"b":[1.5,null,true],"a":"ö"}""";
-        Assert.Equal("ö", JsonHelper.ParseString(JsonHelper.ParseToJsonTree(text)!["a"]));
-        Assert.Equal("""{"a":"ö","b":[1.5,null,true]}""", Json.Serialize(Json.Deserialize(text)));
+        const string Text = """{"a":1,"b":[1.5,null,true],"a":"ö"}""";
+        Assert.Equal("ö", JsonHelper.ParseString(JsonHelper.ParseToJsonTree(Text)!["a"]));
+        Assert.Equal("""{"a":"ö","b":[1.5,null,true]}""", Json.Serialize(Json.Deserialize(Text)));
         Assert.Null(Json.Deserialize("{"));
     }
 

@@ -104,19 +104,19 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Of_a_damaged_file_the_rest_lives_on()
     {
-        const string ticks = "639336891826431262";
+        const string Ticks = "639336891826431262";
         string[] entries =
         [
-            $$"""{"id":1,"fireDateTicks":{{ticks}},"alertBody":"whole","title":"x","userInfoJson":"{\"a\":{\"b\":1},\"c\":2}"}""",
-            $$"""{"id":2.0,"fireDateTicks":{{ticks}},"alertBody":"no id"}""",
-            $$"""{"id":3,"fireDateTicks":{{ticks}},"alertBody":""}""",
+            $$"""{"id":1,"fireDateTicks":{{Ticks}},"alertBody":"whole","title":"x","userInfoJson":"{\"a\":{\"b\":1},\"c\":2}"}""",
+            $$"""{"id":2.0,"fireDateTicks":{{Ticks}},"alertBody":"no id"}""",
+            $$"""{"id":3,"fireDateTicks":{{Ticks}},"alertBody":""}""",
             """{"id":4,"fireDateTicks":-1,"alertBody":"no date"}""",
-            $$"""{"id":5,"fireDateTicks":{{ticks}},"jd":2461395.5,"alertBody":"old kind of date"}""",
+            $$"""{"id":5,"fireDateTicks":{{Ticks}},"jd":2461395.5,"alertBody":"old kind of date"}""",
             """{"id":6,"fireDateTicks":6393368918""",
         ];
         File.WriteAllText(Stored, $"[{string.Join(',', entries)}");
         var its = Assert.Single(Script.ScheduledLocalNotifications);
-        Assert.Equal((1, "whole", "{\"b\":1}", "2", long.Parse(ticks)), (its.Id, its.AlertBody, its.UserInfo["a"], its.UserInfo["c"], its.FireDate.Ticks));
+        Assert.Equal((1, "whole", "{\"b\":1}", "2", long.Parse(Ticks)), (its.Id, its.AlertBody, its.UserInfo["a"], its.UserInfo["c"], its.FireDate.Ticks));
         Assert.True(File.Exists(Stored + ".damaged"));
     }
 

@@ -35,12 +35,12 @@ public sealed class QueryTests : IDisposable
     public void A_text_unknown_to_the_server_is_sent_whole_once()
     {
         Assert.Equal("Stars Complete [{\"id\":1}]", Ask(Stars));
-        const string digest = "c8a04d30486dea58947fceb72fbf88c285d4f795ee1fbe8a14999c3f0a5840cd";
-        const string target = $"/?operationName=Stars&extensions=%7b%22persistedQuery%22%3a%7b%22version%22%3a1%2c%22sha256Hash%22%3a%22{digest}%22%7d%7d";
-        Assert.Equal([("GET", target), ("POST", "/")], _server.Requests.Select(request => (request.Method, request.Target)));
+        const string Digest = "c8a04d30486dea58947fceb72fbf88c285d4f795ee1fbe8a14999c3f0a5840cd";
+        const string Target = $"/?operationName=Stars&extensions=%7b%22persistedQuery%22%3a%7b%22version%22%3a1%2c%22sha256Hash%22%3a%22{Digest}%22%7d%7d";
+        Assert.Equal([("GET", Target), ("POST", "/")], _server.Requests.Select(request => (request.Method, request.Target)));
         Assert.Equal(
             $$$$"""{"operationName":"Stars","query":"{{{{Stars}}}}","variables":null"""
-                + $$$$""","extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{digest}}}}"}}}""", _server.Requests[1].Body);
+                + $$$$""","extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{Digest}}}}"}}}""", _server.Requests[1].Body);
         Assert.Equal(("application/json", AppIdentifier.ApplicationIdentifier, ViewerState.Id),
             (_server.Requests[0].Headers["Content-Type"], _server.Requests[0].Headers["X-Ostrel-App-Id"], _server.Requests[0].Headers["X-UDTag"]));
     }

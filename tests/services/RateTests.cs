@@ -37,8 +37,8 @@ public sealed class RateTests : IDisposable
     [Fact]
     public void An_answer_ends_the_prompts_of_this_run_and_chooses_the_rule_of_the_next()
     {
-        const string always = """{"whereToShow": ["launch"], "conditions": [{"LaunchAfterUpdateCount": 0}]}""";
-        var rules = new Rules($$"""{"Update": {{always}}, "Like": {{always}}, "filtering": "TRUE"}""");
+        const string Always = """{"whereToShow": ["launch"], "conditions": [{"LaunchAfterUpdateCount": 0}]}""";
+        var rules = new Rules($$"""{"Update": {{Always}}, "Like": {{Always}}, "filtering": "TRUE"}""");
         var center = new RateNotificationCenter(rules);
         Assert.Equal((true, true), (center.TryShow("launch", () => { }), center.FilteringEnabled));
         center.ChangeState(UserActionType.Like);

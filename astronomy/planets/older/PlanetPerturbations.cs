@@ -28,7 +28,7 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
             return;
         }
 
-        Orbit.AuxJSun(t, out double slow, out double jupiter, out double saturn, out double uranus, out double V, out double W);
+        Orbit.AuxJSun(t, out double slow, out double jupiter, out double saturn, out double uranus, out double v, out double w);
         ReadOnlySpan<double> angles =
         [
             PlanetElements.At(t, PlanetRow.Mercury).MeanAnomaly,
@@ -40,8 +40,8 @@ internal sealed class PlanetPerturbations(PlanetRow planet)
             saturn,
             uranus,
             Orbit.Pfmod(1.46205 + 3.81337 * t, 2 * Math.PI),
-            V,
-            W,
+            v,
+            w,
             t,
             1,
         ];

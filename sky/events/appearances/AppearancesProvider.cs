@@ -14,19 +14,19 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     /// <remarks>As for events and for what is up tonight: who reads there when Jupiter sets finds that pass on its card.</remarks>
     public virtual double CulminationFilter => SkyObject.LeastAltitude();
 
-    public virtual Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone)
+    public virtual Appearance[] AllAppearances(int count, double fromJd, double toJd, AstronomyTimeZoneInfo timeZone)
     {
         if (Navigator == null || SkyObject == null)
             return [];
         // A day more, for the set of a pass that begins within the period.
-        var (from, to) = SkyObject.TrustedPeriod(fromJD, toJD + 1);
-        return from < to ? [.. Search(count, from, to).Where(it => (it.Rise == 0 || it.Rise < toJD) && (it.Set == 0 || it.Set > fromJD)
+        var (from, to) = SkyObject.TrustedPeriod(fromJd, toJd + 1);
+        return from < to ? [.. Search(count, from, to).Where(it => (it.Rise == 0 || it.Rise < toJd) && (it.Set == 0 || it.Set > fromJd)
             && SkyObject.PlaceKnown(Math.Clamp(it.Max, from, to)) == Known.Well)] : [];
     }
 
-    public virtual Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) =>
-        [.. AllAppearances(int.MaxValue, fromJD, toJD, timeZone).Where(it => IsVisible(it, timeZone)).Select(AsSeen)
-            .Where(it => it.Set == 0 || it.Set > fromJD).Take(count)];
+    public virtual Appearance[] VisibleAppearances(int count, double fromJd, double toJd, AstronomyTimeZoneInfo timeZone) =>
+        [.. AllAppearances(int.MaxValue, fromJd, toJd, timeZone).Where(it => IsVisible(it, timeZone)).Select(AsSeen)
+            .Where(it => it.Set == 0 || it.Set > fromJd).Take(count)];
 
     public virtual bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone)
     {
@@ -56,6 +56,6 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     /// <summary>What is told of a visible pass.</summary>
     protected virtual Appearance AsSeen(Appearance pass) => pass;
 
-    protected virtual List<Appearance> Search(int count, double fromJD, double toJD) =>
-        SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJD, toJD, CulminationFilter);
+    protected virtual List<Appearance> Search(int count, double fromJd, double toJd) =>
+        SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJd, toJd, CulminationFilter);
 }

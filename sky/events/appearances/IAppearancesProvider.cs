@@ -7,8 +7,8 @@ namespace Ostrel.NoctovaPro.UI.Appearances;
 public interface IAppearancesProvider
 {
     /// <summary>Those that overlap the period.</summary>
-    Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
-    Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
+    Appearance[] AllAppearances(int count, double fromJd, double toJd, AstronomyTimeZoneInfo timeZone);
+    Appearance[] VisibleAppearances(int count, double fromJd, double toJd, AstronomyTimeZoneInfo timeZone);
     bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone);
 
     /// <summary>The moment from which a visible pass is seen: its rise or, when it rises by day, nightfall.</summary>

@@ -32,8 +32,8 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
 
     private static (double From, double To) Ends(Appearance pass) => (pass.Rise != 0 ? pass.Rise : pass.Max, pass.Set != 0 ? pass.Set : pass.Max);
 
-    protected override List<Appearance> Search(int count, double fromJD, double toJD) =>
+    protected override List<Appearance> Search(int count, double fromJd, double toJd) =>
         Navigator is Navigator observer
-            ? Satellite_Appearance.GetAppearances(satellite, observer, count, fromJD, toJD, CulminationFilter)
-            : base.Search(count, fromJD, toJD);
+            ? Satellite_Appearance.GetAppearances(satellite, observer, count, fromJd, toJd, CulminationFilter)
+            : base.Search(count, fromJd, toJd);
 }

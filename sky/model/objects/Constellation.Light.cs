@@ -11,9 +11,9 @@ public partial class Constellation
     private (Vector3D Direction, double Light)[]? _stars;
 
     /// <summary>The figure rises and sets with two thirds of the light of its stars.</summary>
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) =>
-        GetAltitudeOfLight(JD, navigator) is { } altitude ? altitude + Refraction.ForwardCorrection(altitude, 1013, 15) - GetAltitude(JD, navigator)
-            : base.GetRiseSetCorrection(JD, navigator);
+    public override double GetRiseSetCorrection(double jd, INavigator navigator) =>
+        GetAltitudeOfLight(jd, navigator) is { } altitude ? altitude + Refraction.ForwardCorrection(altitude, 1013, 15) - GetAltitude(jd, navigator)
+            : base.GetRiseSetCorrection(jd, navigator);
 
     /// <summary>Below the needed share of its light, without the air, in degrees; null for a figure whose stars nobody knows.</summary>
     private double? GetAltitudeOfLight(double jd, INavigator navigator)

@@ -14,5 +14,5 @@ public sealed class MilkyWayObject : StaticObject
     public QuaternionD PlaneRotationInEclipticSystem => QuaternionD.LookRotation(
         SkyUtils.RaDecToWorld(Ra, Dec), QuaternionD.AngleAxis(double.DegreesToRadians(PlaneAngle), Vector3D.Forward) * Vector3D.Up);
 
-    public QuaternionD PlaneRotation(double JD, INavigator navigator) => navigator.LookRotation(JD).Inverse() * PlaneRotationInEclipticSystem;
+    public QuaternionD PlaneRotation(double jd, INavigator navigator) => navigator.LookRotation(jd).Inverse() * PlaneRotationInEclipticSystem;
 }

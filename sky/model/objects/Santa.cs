@@ -28,9 +28,9 @@ public class Santa : SkyObject
     public Vector3 Scale { get; private set; }
 
     public override Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => _direction;
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => 0;
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) => 0;
 
-    public override double TargetFov(Vector3D from, double JD, INavigator navigator)
+    public override double TargetFov(Vector3D from, double jd, INavigator navigator)
     {
         var gap = Math.Max(SkyScreen.Width, SkyScreen.Height) * 1.5 / Math.Min(SkyScreen.Width, SkyScreen.Height);
         return 4 * double.RadiansToDegrees(Math.Atan2(gap * SurfaceRadius, (Position - from).Length));

@@ -8,40 +8,40 @@ public abstract partial class SkyObject
     /// <param name="navigator">Who looks.</param>
     /// <param name="valueToCross">Degrees.</param>
     /// <param name="sign">The direction.</param>
-    /// <param name="fromJD">Where the search begins.</param>
-    /// <param name="toJD">Where it ends.</param>
+    /// <param name="fromJd">Where the search begins.</param>
+    /// <param name="toJd">Where it ends.</param>
     /// <param name="accuracy">Days; without it some tenths of a second.</param>
-    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJD, double toJD, double? accuracy = null) =>
-        GetCrossTime(navigator, valueToCross, sign, fromJD, toJD, GetRiseSetCorrection, accuracy);
+    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJd, double toJd, double? accuracy = null) =>
+        GetCrossTime(navigator, valueToCross, sign, fromJd, toJd, GetRiseSetCorrection, accuracy);
 
-    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJD,
-        double toJD, RefractionCorrectionDelegate correction, double? accuracy = null)
+    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJd,
+        double toJd, RefractionCorrectionDelegate correction, double? accuracy = null)
     {
         int Side(double jd) => Math.Sign(GetAltitude(jd, navigator) - valueToCross + correction(jd, navigator));
 
-        foreach (var step in MinimizationIntervals(Math.Min(1, toJD - fromJD), accuracy))
+        foreach (var step in MinimizationIntervals(Math.Min(1, toJd - fromJd), accuracy))
         {
             if (Crossing(step) is { } found)
             {
-                (fromJD, toJD) = found;
+                (fromJd, toJd) = found;
                 continue;
             }
             // It may reach the altitude between two steps and turn back.
-            var peak = SkyObjectCalculator.GetCulminationTime(this, navigator, fromJD, toJD, sign);
-            if (Side(fromJD) == sign || Side(peak) != sign)
+            var peak = SkyObjectCalculator.GetCulminationTime(this, navigator, fromJd, toJd, sign);
+            if (Side(fromJd) == sign || Side(peak) != sign)
                 return 0;
-            (fromJD, toJD) = (Math.Max(peak - step, fromJD), Math.Min(peak, toJD));
+            (fromJd, toJd) = (Math.Max(peak - step, fromJd), Math.Min(peak, toJd));
         }
-        return (fromJD + toJD) / 2;
+        return (fromJd + toJd) / 2;
 
         (double, double)? Crossing(double step)
         {
             if (!(step > 0))
                 return null;
             int? before = null;
-            for (var jd = fromJD; jd < toJD + step; jd += step)
+            for (var jd = fromJd; jd < toJd + step; jd += step)
             {
-                var side = Side(Math.Min(jd, toJD));
+                var side = Side(Math.Min(jd, toJd));
                 if (before is { } known && side == sign && known != sign)
                     return (jd - step, jd);
                 before = side;

@@ -38,41 +38,41 @@ public abstract partial class SkyObject
     /// <summary>How well its place is known at a moment. Whoever tells a time, a direction or what shows it asks here first.</summary>
     public virtual Known PlaceKnown(double jd) => Known.Well;
 
-    public virtual Vector3D GetPosition(double JD, Vector3D zeroPoint) => Position;
-    public virtual Vector3D GetPosition(double JD, INavigator? navigator) => Position;
+    public virtual Vector3D GetPosition(double jd, Vector3D zeroPoint) => Position;
+    public virtual Vector3D GetPosition(double jd, INavigator? navigator) => Position;
 
     /// <summary>Seen from a point.</summary>
     public virtual Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => (GetPosition(jd, navigator) - from).Normalized;
     public virtual Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) => GetDirection(viewer.Position, jd, navigator);
 
-    /// <param name="JD">When.</param>
+    /// <param name="jd">When.</param>
     /// <param name="navigator">Who looks.</param>
     /// <param name="topocentric">From the observer instead of the centre of the home body.</param>
-    public virtual float GetRa(double JD, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(JD, navigator, topocentric)).X;
-    public virtual float GetDec(double JD, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(JD, navigator, topocentric)).Y;
+    public virtual float GetRa(double jd, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(jd, navigator, topocentric)).X;
+    public virtual float GetDec(double jd, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(jd, navigator, topocentric)).Y;
 
     /// <summary>The field of view that a flight to it ends with.</summary>
-    public virtual double TargetFov(Vector3D from, double JD, INavigator navigator) => 1;
+    public virtual double TargetFov(Vector3D from, double jd, INavigator navigator) => 1;
     public virtual ITrajectoryObject? CreateUsualTrajectoryObject() => null;
     public virtual ITrajectoryObject? CreateRelativeTrajectoryObject(INavigator navigator) => new RelativeTrajectoryObject(this, navigator);
 
     /// <summary>0 to 360, from north over east.</summary>
-    public virtual double GetAzimuth(double JD, INavigator navigator) =>
-        MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
-    public virtual double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Seen(JD, navigator, true), navigator.Up(JD));
+    public virtual double GetAzimuth(double jd, INavigator navigator) =>
+        MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(jd, navigator, true), navigator.LookRotation(jd)), 360);
+    public virtual double GetAltitude(double jd, INavigator navigator) => SkyUtils.Altitude(Seen(jd, navigator, true), navigator.Up(jd));
 
     /// <summary>The altitude that counts for rise and set.</summary>
-    public virtual double GetCorrectedAltitude(double JD, INavigator navigator) => GetAltitude(JD, navigator) + GetRiseSetCorrection(JD, navigator);
+    public virtual double GetCorrectedAltitude(double jd, INavigator navigator) => GetAltitude(jd, navigator) + GetRiseSetCorrection(jd, navigator);
 
     /// <summary>Where on the turning home body it stands overhead.</summary>
-    public virtual double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(GetPosition(JD, navigator), navigator.PlanetLocalRotation(JD));
-    public abstract float GetMagnitude(SkyObject sun, double JD, INavigator navigator);
+    public virtual double GetLongitude(double jd, INavigator navigator) => SkyUtils.Longitude(GetPosition(jd, navigator), navigator.PlanetLocalRotation(jd));
+    public abstract float GetMagnitude(SkyObject sun, double jd, INavigator navigator);
 
     /// <summary>Degrees to add to the altitude for rise and set.</summary>
-    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => GetRefractionCorrection(JD, navigator);
+    public virtual double GetRiseSetCorrection(double jd, INavigator navigator) => GetRefractionCorrection(jd, navigator);
 
     /// <summary>By how much the air lifts it, degrees.</summary>
-    public virtual double GetRefractionCorrection(double JD, INavigator navigator) => Refraction.ForwardCorrection(GetAltitude(JD, navigator), 1013, 15);
+    public virtual double GetRefractionCorrection(double jd, INavigator navigator) => Refraction.ForwardCorrection(GetAltitude(jd, navigator), 1013, 15);
 
     /// <param name="usual">The way through space; else the way over the observer's sky.</param>
     /// <param name="navigator">Whose sky.</param>

@@ -56,13 +56,13 @@ public abstract class StaticObject : SkyObject
     public virtual double FramingFov => 1;
 
     public override Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => Direction;
-    public override float GetRa(double JD, INavigator navigator, bool topocentric) => Ra;
-    public override float GetDec(double JD, INavigator navigator, bool topocentric) => Dec;
-    public override double TargetFov(Vector3D from, double JD, INavigator navigator) => FramingFov;
-    public override double GetAzimuth(double JD, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Direction, navigator.LookRotation(JD)), 360);
-    public override double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Direction, navigator.Up(JD));
-    public override double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(Direction, navigator.PlanetLocalRotation(JD));
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => Magnitude;
+    public override float GetRa(double jd, INavigator navigator, bool topocentric) => Ra;
+    public override float GetDec(double jd, INavigator navigator, bool topocentric) => Dec;
+    public override double TargetFov(Vector3D from, double jd, INavigator navigator) => FramingFov;
+    public override double GetAzimuth(double jd, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Direction, navigator.LookRotation(jd)), 360);
+    public override double GetAltitude(double jd, INavigator navigator) => SkyUtils.Altitude(Direction, navigator.Up(jd));
+    public override double GetLongitude(double jd, INavigator navigator) => SkyUtils.Longitude(Direction, navigator.PlanetLocalRotation(jd));
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) => Magnitude;
 
     private void Place()
     {

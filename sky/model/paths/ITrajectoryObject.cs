@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 public interface ITrajectoryObject
 {
     /// <summary>The part of the orbit that holds then.</summary>
-    SolarOrbit? TrajectoryOrbit(double JD);
+    SolarOrbit? TrajectoryOrbit(double jd);
 
     /// <summary>What moves it. Another one on the same orbit leads elsewhere, and all that was sampled is old.</summary>
     Ostrel.Astronomy.IBodyMath? TrajectoryWay(double jd) => TrajectoryOrbit(jd)?.BodyMath;
@@ -17,18 +17,18 @@ public interface ITrajectoryObject
 
     /// <summary>Chooses that body; null for the natural one.</summary>
     void TrajectoryParent(SolarObject? parent);
-    Vector3D TrajectoryPosition(double JD, bool scaled);
-    Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled);
-    QuaternionD TrajectoryRotation(double JD);
+    Vector3D TrajectoryPosition(double jd, bool scaled);
+    Vector3D TrajectoryFocus(double jd, IViewer viewer, bool scaled);
+    QuaternionD TrajectoryRotation(double jd);
 
     /// <summary>Days; 0 means that there is no line.</summary>
-    double TrajectoryPeriod(double JD);
-    double TrajectorySize(double JD, bool scaled);
+    double TrajectoryPeriod(double jd);
+    double TrajectorySize(double jd, bool scaled);
 
     /// <summary>The object's own radius.</summary>
     double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled);
     double TrajectoryTimeShift { get; }
 
     /// <summary>Clip distances that keep the whole line in view.</summary>
-    void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear);
+    void TrajectoryLocalNearFar(Vector3D objectPos, double jd, IViewer viewer, out double near, out double farmnear);
 }

@@ -13,17 +13,17 @@ public sealed class OrbitTrajectoryObject(SolarObject baseObject, double objectR
         farmnear = distance + space - near;
     }
 
-    public SolarOrbit? TrajectoryOrbit(double JD) => baseObject.OrbitByJd(JD);
+    public SolarOrbit? TrajectoryOrbit(double jd) => baseObject.OrbitByJd(jd);
     public SolarObject? TrajectoryParent(double jd) => ServiceInitializer.Instance<IObjects>()?.Earth;
     public void TrajectoryParent(SolarObject? parent) { }
-    public Vector3D TrajectoryPosition(double JD, bool scaled) =>
-        baseObject.OrbitByJd(JD)?.Orbit.GetPositionFromCache(baseObject.CalculationTime(JD)) ?? default;
-    public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => default;
-    public QuaternionD TrajectoryRotation(double JD) => QuaternionD.Identity;
-    public double TrajectoryPeriod(double JD) => Math.Min(baseObject.Period(JD), PathLimits.MaxPeriod);
-    public double TrajectorySize(double JD, bool scaled) => Math.Min(baseObject.OrbitSize(JD), PathLimits.MaxSize);
+    public Vector3D TrajectoryPosition(double jd, bool scaled) =>
+        baseObject.OrbitByJd(jd)?.Orbit.GetPositionFromCache(baseObject.CalculationTime(jd)) ?? default;
+    public Vector3D TrajectoryFocus(double jd, IViewer viewer, bool scaled) => default;
+    public QuaternionD TrajectoryRotation(double jd) => QuaternionD.Identity;
+    public double TrajectoryPeriod(double jd) => Math.Min(baseObject.Period(jd), PathLimits.MaxPeriod);
+    public double TrajectorySize(double jd, bool scaled) => Math.Min(baseObject.OrbitSize(jd), PathLimits.MaxSize);
     public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => objectRadius;
 
-    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
-        GetLocalNearFar(objectPos, viewer, 2 * TrajectorySize(JD, false), out near, out farmnear);
+    public void TrajectoryLocalNearFar(Vector3D objectPos, double jd, IViewer viewer, out double near, out double farmnear) =>
+        GetLocalNearFar(objectPos, viewer, 2 * TrajectorySize(jd, false), out near, out farmnear);
 }

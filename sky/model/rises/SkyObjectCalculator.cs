@@ -16,15 +16,15 @@ public static partial class SkyObjectCalculator
     private static readonly double[] _peakSteps = [0.02, 1.0 / 600, 1.0 / 7200, DT];
 
     /// <summary>The first zero from one date towards the other, to the second. It may lie up to a scan's step beyond the end.</summary>
-    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD)
+    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJd, double toJd)
     {
-        var direction = Math.Sign(toJD - fromJD);
-        var length = Math.Abs(toJD - fromJD);
-        double At(double offset) => altitude(fromJD + (direction * offset), navigator);
+        var direction = Math.Sign(toJd - fromJd);
+        var length = Math.Abs(toJd - fromJd);
+        double At(double offset) => altitude(fromJd + (direction * offset), navigator);
 
-        var (first, next) = (altitude(fromJD, navigator), altitude(fromJD + (direction * DT), navigator));
+        var (first, next) = (altitude(fromJd, navigator), altitude(fromJd + (direction * DT), navigator));
         if (Math.Sign(first) != Math.Sign(next))
-            return fromJD + (direction * DT * first / (first - next));
+            return fromJd + (direction * DT * first / (first - next));
         if (!(length > 0))
             return 0;
 
@@ -40,9 +40,9 @@ public static partial class SkyObjectCalculator
                 var turn = Math.Min(Turn(At, u - ScanStep, u, slopeHere), length);
                 var turnValue = At(turn);
                 if (Math.Sign(turnValue) != Math.Sign(knownValue))
-                    return fromJD + (direction * Zero(At, known + DT, turn, Math.Sign(turnValue)));
+                    return fromJd + (direction * Zero(At, known + DT, turn, Math.Sign(turnValue)));
                 if (Math.Sign(turnValue) != Math.Sign(value))
-                    return fromJD + (direction * Zero(At, turn, u, Math.Sign(value)));
+                    return fromJd + (direction * Zero(At, turn, u, Math.Sign(value)));
                 (slope, known, knownValue) = (slopeHere, u, value);
             }
             if (u + ScanStep >= length + ScanStep || known >= length)
@@ -50,27 +50,27 @@ public static partial class SkyObjectCalculator
         }
     }
 
-    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, bool allowOutOfRange)
+    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJd, double toJd, bool allowOutOfRange)
     {
-        var found = NextCrossZeroTime(navigator, altitude, fromJD, toJD);
-        return allowOutOfRange || (found >= Math.Min(fromJD, toJD) && found <= Math.Max(fromJD, toJD)) ? found : 0;
+        var found = NextCrossZeroTime(navigator, altitude, fromJd, toJd);
+        return allowOutOfRange || (found >= Math.Min(fromJd, toJd) && found <= Math.Max(fromJd, toJd)) ? found : 0;
     }
 
-    public static double NextCrossZeroTime(SkyObject obj, INavigator navigator, double fromJD, double toJD, bool allowOutOfRange) =>
-        NextCrossZeroTime(navigator, obj.GetCorrectedAltitude, fromJD, toJD, allowOutOfRange);
+    public static double NextCrossZeroTime(SkyObject obj, INavigator navigator, double fromJd, double toJd, bool allowOutOfRange) =>
+        NextCrossZeroTime(navigator, obj.GetCorrectedAltitude, fromJd, toJd, allowOutOfRange);
 
     /// <summary>The highest moment with sign 1, the lowest with -1, to the second. The earlier of equals.</summary>
-    public static double GetCulminationTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, int sign)
+    public static double GetCulminationTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJd, double toJd, int sign)
     {
-        var span = Math.Abs(toJD - fromJD);
+        var span = Math.Abs(toJd - fromJd);
         var level = Array.FindIndex(_peakSteps, step => step < span);
         if (level < 0)
         {
-            var (start, end) = (altitude(fromJD, navigator), altitude(toJD, navigator));
-            return sign == 1 ? (end >= start ? toJD : fromJD) : end < start ? toJD : fromJD;
+            var (start, end) = (altitude(fromJd, navigator), altitude(toJd, navigator));
+            return sign == 1 ? (end >= start ? toJd : fromJd) : end < start ? toJd : fromJd;
         }
 
-        var from = Math.Min(fromJD, toJD);
+        var from = Math.Min(fromJd, toJd);
         var (best, bestValue) = (span / 2, double.MinValue);
         var (low, high) = (0.0, span);
         for (; level < _peakSteps.Length; level++)
@@ -91,12 +91,12 @@ public static partial class SkyObjectCalculator
         return from + best;
     }
 
-    public static double GetCulminationTime(SkyObject obj, INavigator navigator, double fromJD, double toJD, int sign) =>
-        GetCulminationTime(navigator, obj.GetCorrectedAltitude, fromJD, toJD, sign);
+    public static double GetCulminationTime(SkyObject obj, INavigator navigator, double fromJd, double toJd, int sign) =>
+        GetCulminationTime(navigator, obj.GetCorrectedAltitude, fromJd, toJd, sign);
 
     /// <summary>When the object stands over a longitude of the body below the observer. Degrees.</summary>
-    public static double GetTransitTime(SkyObject obj, INavigator navigator, double observerLongitude, double fromJD, double toJD) =>
-        GetCulminationTime(navigator, (jd, at) => Math.Abs(obj.GetLongitude(jd, at) - observerLongitude), fromJD, toJD, -1);
+    public static double GetTransitTime(SkyObject obj, INavigator navigator, double observerLongitude, double fromJd, double toJd) =>
+        GetCulminationTime(navigator, (jd, at) => Math.Abs(obj.GetLongitude(jd, at) - observerLongitude), fromJd, toJd, -1);
 
     /// <summary>Its way through the meridian within a day; 0 when the closest moment is an end of that day.</summary>
     public static double MeridianTime(SkyObject obj, double jd, INavigator navigator)

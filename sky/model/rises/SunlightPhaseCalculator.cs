@@ -21,27 +21,27 @@ public static partial class SunlightPhaseCalculator
     ];
 
     /// <summary>Degrees over a bound: at 0 that of the upper limb, as for sunrise, else that of the centre.</summary>
-    public static double SunlightPhaseAltitude(SkyObject sun, double JD, INavigator navigator, double phaseBound) =>
-        phaseBound == 0 ? sun.GetCorrectedAltitude(JD, navigator) : GetCenterAltitude(sun, JD, navigator) - phaseBound;
+    public static double SunlightPhaseAltitude(SkyObject sun, double jd, INavigator navigator, double phaseBound) =>
+        phaseBound == 0 ? sun.GetCorrectedAltitude(jd, navigator) : GetCenterAltitude(sun, jd, navigator) - phaseBound;
 
-    public static double GetCenterAltitude(SkyObject sun, double JD, INavigator navigator) =>
-        sun.GetAltitude(JD, navigator) + ((sun as SolarObject)?.GetRefractionCorrection(JD, navigator) ?? 0);
+    public static double GetCenterAltitude(SkyObject sun, double jd, INavigator navigator) =>
+        sun.GetAltitude(jd, navigator) + ((sun as SolarObject)?.GetRefractionCorrection(jd, navigator) ?? 0);
 
     /// <summary>One phase in the 24 hours from a date on.</summary>
-    public static SunlightPhaseTime GetTodaySunlightPhasesInfo(SkyObject sun, double JD, INavigator navigator, SunlightPhase type)
+    public static SunlightPhaseTime GetTodaySunlightPhasesInfo(SkyObject sun, double jd, INavigator navigator, SunlightPhase type)
     {
-        var day = new Day(sun, JD, navigator);
+        var day = new Day(sun, jd, navigator);
         var (start, end) = _bounds[(int)type];
         return start < end ? day.Morning(start, end) : day.Evening(start, end);
     }
 
-    public static SunlightPhasesInfo[] AllSunlightPhasesTimeCalc(SkyObject sun, double JD, double period, INavigator navigator) =>
-        [.. Enumerable.Range(0, (int)Math.Round(period)).Select(i => AllSunlightPhasesTimeCalc(sun, JD + i, navigator))];
+    public static SunlightPhasesInfo[] AllSunlightPhasesTimeCalc(SkyObject sun, double jd, double period, INavigator navigator) =>
+        [.. Enumerable.Range(0, (int)Math.Round(period)).Select(i => AllSunlightPhasesTimeCalc(sun, jd + i, navigator))];
 
-    public static SunlightPhasesInfo AllSunlightPhasesTimeCalc(SkyObject sun, double JD, INavigator navigator)
+    public static SunlightPhasesInfo AllSunlightPhasesTimeCalc(SkyObject sun, double jd, INavigator navigator)
     {
         const int FirstAbove = 5;
-        var day = new Day(sun, JD, navigator);
+        var day = new Day(sun, jd, navigator);
         Span<double> times = stackalloc double[_dayBounds.Length];
         times.Clear();
         var bound = 0;
@@ -49,14 +49,14 @@ public static partial class SunlightPhaseCalculator
             bound++;
         if (bound > 0)
         {
-            var time = day.Find(JD, _dayBounds[bound - 1], -1, true);
-            if (time > 0 && !(time < JD && !day.IsRising(time)))
+            var time = day.Find(jd, _dayBounds[bound - 1], -1, true);
+            if (time > 0 && !(time < jd && !day.IsRising(time)))
                 times[bound - 1] = time;
         }
-        for (var cursor = JD; bound < times.Length && cursor <= JD + 1;)
+        for (var cursor = jd; bound < times.Length && cursor <= jd + 1;)
         {
             var time = day.Find(cursor, _dayBounds[bound], 1, bound > FirstAbove);
-            if (time > 0 && !(time > JD + 1 && day.IsRisingInto(time)))
+            if (time > 0 && !(time > jd + 1 && day.IsRisingInto(time)))
             {
                 times[bound++] = time;
                 cursor = time + DT;

@@ -131,8 +131,8 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public double TopSpeed(ITimeData data, SkyObject? trackedObject) =>
         (trackedObject == this ? VALID_SELECTED_TOP_SPEED : VALID_TOP_SPEED) * (TrajectoryObject?.TrajectoryPeriod(data.NowJd) ?? 0);
 
-    public bool CheckInEarthShadow(double JD) => CheckInEarthShadow(JD, _earth);
-    public bool CheckIntervalInEarthShadow(double fromJD, double toJD) => CheckIntervalInEarthShadow(fromJD, toJD, _earth);
+    public bool CheckInEarthShadow(double jd) => CheckInEarthShadow(jd, _earth);
+    public bool CheckIntervalInEarthShadow(double fromJd, double toJd) => CheckIntervalInEarthShadow(fromJd, toJd, _earth);
 
     /// <summary>
     /// Many a satellite is in the Earth's shadow when it is highest, and shines only before or after: the moment for which to look up.
@@ -172,7 +172,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 
     /// <summary>Its passes count from the horizon without air. The size that it has to be found in the sky isn't its own.</summary>
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => 0;
+    public override double GetRiseSetCorrection(double jd, INavigator navigator) => 0;
 
     /// <summary>Element sets know the clock's dates only.</summary>
     public override double CalculationTime(double jd) => jd;
@@ -180,35 +180,35 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
 
     /// <summary>From the Sun, or, with any zero point but zero, from the Earth.</summary>
-    public override Vector3D GetPosition(double JD, Vector3D zeroPoint)
+    public override Vector3D GetPosition(double jd, Vector3D zeroPoint)
     {
-        var position = zeroPoint == Vector3D.Zero ? base.GetPosition(JD, zeroPoint) : EclipticPosition(CalculationTime(JD));
+        var position = zeroPoint == Vector3D.Zero ? base.GetPosition(jd, zeroPoint) : EclipticPosition(CalculationTime(jd));
         ValidateOrbit();
         return position;
     }
 
     /// <summary>Where it is: too near for the light's way to matter.</summary>
-    public override Vector3D GetPosition(double JD, INavigator? navigator) =>
-        navigator == null ? GetPosition(JD, Vector3D.Zero) : CachedJd == JD ? Position : GetPosition(JD, navigator.Center(JD));
+    public override Vector3D GetPosition(double jd, INavigator? navigator) =>
+        navigator == null ? GetPosition(jd, Vector3D.Zero) : CachedJd == jd ? Position : GetPosition(jd, navigator.Center(jd));
 
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.Zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator)
     {
-        var observer = navigator.Position(JD);
-        var satellite = GetPosition(JD, navigator.Center(JD));
+        var observer = navigator.Position(jd);
+        var satellite = GetPosition(jd, navigator.Center(jd));
         var toObserver = observer - satellite;
-        var toSun = sun.GetPosition(JD, _earth.GetPosition(JD, Vector3D.Zero)) - satellite;
+        var toSun = sun.GetPosition(jd, _earth.GetPosition(jd, Vector3D.Zero)) - satellite;
         var phase = Vector3D.Dot(toSun.Normalized, toObserver.Normalized);
         var gain = Id == SpaceStation ? 1.3 : 0.8;
         return (float)(StdMagnitude - gain + 5 * Math.Log10(toObserver.Length * KmPerEarthRadius / 1000) - 2.5 * Math.Log10(1 + Math.Max(phase, -1)));
     }
 
-    public override double TargetFov(Vector3D from, double JD, INavigator navigator)
+    public override double TargetFov(Vector3D from, double jd, INavigator navigator)
     {
         var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).Length));
+        return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(jd, navigator) - from).Length));
     }
 
     /// <summary>Those far out stay up all night.</summary>

@@ -17,10 +17,10 @@ public sealed class SatelliteGroup : SolarObject, ISatelliteValidInterval
 
     public static int? LeadingSatelliteId(Data.SatelliteGroup? satGroupData) => satGroupData?.SatelliteIds is [var first, ..] ? first : null;
 
-    public override Vector3D GetPosition(double JD, Vector3D zeroPoint) => Leader.GetPosition(JD, zeroPoint);
-    public override Vector3D GetPosition(double JD, INavigator? navigator) => Leader.GetPosition(JD, navigator);
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => Leader.GetRiseSetCorrection(JD, navigator);
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => Leader.GetMagnitude(sun, JD, navigator);
+    public override Vector3D GetPosition(double jd, Vector3D zeroPoint) => Leader.GetPosition(jd, zeroPoint);
+    public override Vector3D GetPosition(double jd, INavigator? navigator) => Leader.GetPosition(jd, navigator);
+    public override double GetRiseSetCorrection(double jd, INavigator navigator) => Leader.GetRiseSetCorrection(jd, navigator);
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) => Leader.GetMagnitude(sun, jd, navigator);
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.Zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
     public override double CalculationTime(double jd) => Leader.CalculationTime(jd);

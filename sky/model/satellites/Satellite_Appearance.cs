@@ -14,22 +14,22 @@ public static class Satellite_Appearance
 
     /// <param name="satellite">What passes.</param>
     /// <param name="navigator">Over whom.</param>
-    /// <param name="fromJD">One under way counts.</param>
-    /// <param name="toJD">Where the search ends.</param>
+    /// <param name="fromJd">One under way counts.</param>
+    /// <param name="toJd">Where the search ends.</param>
     /// <param name="filter">Altitude that the pass must reach.</param>
     /// <param name="minAltitude">Altitude above which it counts as seen.</param>
-    public static Appearance GetNextAppearance(Satellite satellite, Navigator navigator, double fromJD, double toJD, double filter = 0, double minAltitude = 0)
+    public static Appearance GetNextAppearance(Satellite satellite, Navigator navigator, double fromJd, double toJd, double filter = 0, double minAltitude = 0)
     {
-        var (orbit, station) = Prepare(satellite, navigator, fromJD, minAltitude);
-        while (toJD > fromJD)
+        var (orbit, station) = Prepare(satellite, navigator, fromJd, minAltitude);
+        while (toJd > fromJd)
         {
-            var passes = Search(satellite, orbit, station, fromJD, toJD, single: true);
-            var found = Convert(passes, orbit, station, fromJD, toJD, filter, minAltitude);
+            var passes = Search(satellite, orbit, station, fromJd, toJd, single: true);
+            var found = Convert(passes, orbit, station, fromJd, toJd, filter, minAltitude);
             if (found.Count > 0)
                 return found[0];
             if (passes is not [.., { Los: { } last }])
                 return default;
-            fromJD = orbit.EpochJdUtc + ((last.Minutes + NextAppearanceFilterShift) / MinutesPerDay);
+            fromJd = orbit.EpochJdUtc + ((last.Minutes + NextAppearanceFilterShift) / MinutesPerDay);
         }
         return default;
     }
@@ -37,10 +37,10 @@ public static class Satellite_Appearance
     /// <inheritdoc cref="GetNextAppearance"/>
     /// <param name="count">At most so many.</param>
     public static List<Appearance> GetAppearances(Satellite satellite, Navigator navigator,
-        int count, double fromJD, double toJD, double filter, double minAltitude = 0)
+        int count, double fromJd, double toJd, double filter, double minAltitude = 0)
     {
-        var (orbit, station) = Prepare(satellite, navigator, fromJD, minAltitude);
-        var found = Convert(Search(satellite, orbit, station, fromJD, toJD, single: false), orbit, station, fromJD, toJD, filter, minAltitude);
+        var (orbit, station) = Prepare(satellite, navigator, fromJd, minAltitude);
+        var found = Convert(Search(satellite, orbit, station, fromJd, toJd, single: false), orbit, station, fromJd, toJd, filter, minAltitude);
         return found.Count > count ? found.GetRange(0, Math.Max(count, 0)) : found;
     }
 
@@ -53,10 +53,10 @@ public static class Satellite_Appearance
         return (new(elements, EarthModel.Wgs84), new(place.Latitude, place.Longitude, place.Altitude / 1000, EarthModel.Wgs84, masks));
     }
 
-    private static List<PassData> Search(Satellite satellite, SatelliteOrbit orbit, Station station, double fromJD, double toJD, bool single)
+    private static List<PassData> Search(Satellite satellite, SatelliteOrbit orbit, Station station, double fromJd, double toJd, bool single)
     {
         var passes = Track.CalcPassData(minutes => station.Elevation(orbit.PositionAfter(minutes)),
-            orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD), single, out var lost);
+            orbit, Minutes(orbit, fromJd), Minutes(orbit, toJd), single, out var lost);
         if (lost is { } minutes)
             Log.Warning(
                 $"Passes of satellite {satellite.Id} can't be told: "
@@ -65,7 +65,7 @@ public static class Satellite_Appearance
     }
 
     private static List<Appearance> Convert(List<PassData> passes, SatelliteOrbit orbit,
-        Station station, double fromJD, double toJD, double filter, double minAltitude)
+        Station station, double fromJd, double toJd, double filter, double minAltitude)
     {
         var found = new List<Appearance>();
         foreach (var pass in passes)
@@ -75,7 +75,7 @@ public static class Satellite_Appearance
             if (minAltitude <= 0)
                 found.Add(new(Date(pass.Aos?.Minutes), Date(pass.Los?.Minutes), Date(pass.Max?.Minutes)));
             else
-                foreach (var segment in pass.CalcPassSegments(station, orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD)))
+                foreach (var segment in pass.CalcPassSegments(station, orbit, Minutes(orbit, fromJd), Minutes(orbit, toJd)))
                     if (segment.IsVisible)
                         found.Add(new(Date(segment.Start), Date(segment.Stop), Date(pass.Max?.Minutes)));
         }

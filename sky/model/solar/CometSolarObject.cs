@@ -50,11 +50,11 @@ public sealed class CometSolarObject : SmallSolarObject
     /// <summary>How fast it fades with its distance from the Sun.</summary>
     public float Slope { get; }
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator)
     {
-        var (fromHome, fromSun) = (GetPosition(JD, navigator), GetPosition(JD, Vector3D.Zero));
+        var (fromHome, fromSun) = (GetPosition(jd, navigator), GetPosition(jd, Vector3D.Zero));
         return (float)(AbsoluteMagnitude + (5 * Math.Log10(fromHome.Length / AstroConstants.AU))
-            + (2.5 * Slope * Math.Log10(fromSun.Length / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(JD))
+            + (2.5 * Slope * Math.Log10(fromSun.Length / AstroConstants.AU)) + (_fainterBefore == 0 ? 0 : _fainterBefore * Approach(jd))
             - (_isDusty ? 2.5 * Math.Log10(AgainstSun(-Vector3D.Dot(fromHome.Normalized, fromSun.Normalized))) : 0));
     }
 

@@ -22,11 +22,11 @@ public class PlanetSolarObject : SolarObject
     public override string TypeIdentifier => "Planets";
     public override double Flatness => FlatnessOf(Id);
 
-    public double AngularSizeWithRing(double JD, INavigator navigator) =>
-        Name == "Saturn" ? 2 * Math.Atan2(RingRadius, GetPosition(JD, navigator).Length) : AngularSize(JD, navigator);
+    public double AngularSizeWithRing(double jd, INavigator navigator) =>
+        Name == "Saturn" ? 2 * Math.Atan2(RingRadius, GetPosition(jd, navigator).Length) : AngularSize(jd, navigator);
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) =>
-        SolarMagnitude.PlanetApparentMagnitude(this, sun, JD, navigator) is { } magnitude ? (float)magnitude : base.GetMagnitude(sun, JD, navigator);
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) =>
+        SolarMagnitude.PlanetApparentMagnitude(this, sun, jd, navigator) is { } magnitude ? (float)magnitude : base.GetMagnitude(sun, jd, navigator);
 
     private static double FlatnessOf(int planet) => _flattened.GetValueOrDefault(planet, 1);
 

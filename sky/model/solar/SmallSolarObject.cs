@@ -36,8 +36,8 @@ public abstract class SmallSolarObject : SolarObject
     public override Known PlaceKnown(double jd) =>
         (CertainDates is { } certain ? certain.Low <= jd && jd <= certain.High : Math.Abs(jd - ElementsJd) <= ElementsLast) ? Known.Well : Known.Roughly;
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) =>
-        (float)SolarMagnitude.LitRock(AbsoluteMagnitude, this, sun, JD, navigator);
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) =>
+        (float)SolarMagnitude.LitRock(AbsoluteMagnitude, this, sun, jd, navigator);
 
     /// <summary>Goes on with other elements.</summary>
     public void UpdateData(Ephemeris elements, IBodyMath bodyMath) => Go(elements, bodyMath, SolarConstructor.AccuracyOfSmallBodies, null);

@@ -12,55 +12,55 @@ public partial class SolarObject
     private const double Nothing = 1e-9;
 
     /// <summary>The apparent diameter in radians.</summary>
-    public virtual double AngularSize(double JD, INavigator navigator) =>
-        2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).Length);
+    public virtual double AngularSize(double jd, INavigator navigator) =>
+        2 * Math.Atan2(Radius, (GetPosition(jd, navigator) - navigator.Position(jd)).Length);
 
     /// <summary>The upper limb, lifted by the air.</summary>
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator) + GetRefractionCorrection(JD, navigator);
+    public override double GetRiseSetCorrection(double jd, INavigator navigator) => HalfSize(jd, navigator) + GetRefractionCorrection(jd, navigator);
 
     /// <summary>By how much the air lifts the upper limb, degrees.</summary>
-    public override double GetRefractionCorrection(double JD, INavigator navigator) =>
-        Refraction.ForwardCorrection(GetAltitude(JD, navigator) + HalfSize(JD, navigator), 1013, 15);
+    public override double GetRefractionCorrection(double jd, INavigator navigator) =>
+        Refraction.ForwardCorrection(GetAltitude(jd, navigator) + HalfSize(jd, navigator), 1013, 15);
 
-    protected double HalfSize(double JD, INavigator navigator) => double.RadiansToDegrees(AngularSize(JD, navigator) / 2);
+    protected double HalfSize(double jd, INavigator navigator) => double.RadiansToDegrees(AngularSize(jd, navigator) / 2);
 
     /// <summary>Between the Sun and the observer's home body, seen from here; radians.</summary>
-    public double UnsignedPhaseAngle(SkyObject sun, double JD, INavigator navigator) =>
-        double.DegreesToRadians(SkyUtils.Angle(GetPosition(JD, Vector3D.Zero), GetPosition(JD, navigator)));
+    public double UnsignedPhaseAngle(SkyObject sun, double jd, INavigator navigator) =>
+        double.DegreesToRadians(SkyUtils.Angle(GetPosition(jd, Vector3D.Zero), GetPosition(jd, navigator)));
 
     /// <summary>With a sign that tells waxing from waning.</summary>
-    public double PhaseAngle(SkyObject sun, double JD, INavigator navigator)
+    public double PhaseAngle(SkyObject sun, double jd, INavigator navigator)
     {
-        var p = GetPosition(JD, navigator);
-        var (toSun, toObserver) = ((sun.GetPosition(JD, navigator) - p).Normalized, (navigator.Position(JD) - p).Normalized);
+        var p = GetPosition(jd, navigator);
+        var (toSun, toObserver) = ((sun.GetPosition(jd, navigator) - p).Normalized, (navigator.Position(jd) - p).Normalized);
         var side = Vector3D.Cross(toSun, toObserver).Y;
         // Math.Sign throws for "not a number"; this passes it on.
         return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * (double.IsNaN(side) ? side : Math.Sign(side));
     }
 
     /// <summary>The same when the body stands highest on the local day, or else when the Sun does.</summary>
-    public double PhaseAngleAtTransitTime(SkyObject sun, double JD, AstronomyTimeZoneInfo info, INavigator navigator)
+    public double PhaseAngleAtTransitTime(SkyObject sun, double jd, AstronomyTimeZoneInfo info, INavigator navigator)
     {
-        var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(JD)) * navigator.Up(JD);
-        var day = TimeUtils.StartOfDay(JD, info);
+        var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(jd)) * navigator.Up(jd);
+        var day = TimeUtils.StartOfDay(jd, info);
         var time = SkyObjectCalculator.GetTransitTime(this, navigator, double.RadiansToDegrees(Math.Atan2(up.Z, up.X)), day, day + 1);
         return PhaseAngle(sun, time != 0 ? time : SkyObjectCalculator.GetCulminationTime(sun, navigator, day, day + 1, 1), navigator);
     }
 
     /// <summary>The cosine of the phase angle for the observer.</summary>
-    public double CosChi(SkyObject sun, double JD, INavigator navigator)
+    public double CosChi(SkyObject sun, double jd, INavigator navigator)
     {
-        var (s, p) = (sun.GetPosition(JD, navigator), GetPosition(JD, navigator));
-        return Vector3D.Dot((s - p).Normalized, (navigator.Position(JD) - p).Normalized);
+        var (s, p) = (sun.GetPosition(jd, navigator), GetPosition(jd, navigator));
+        return Vector3D.Dot((s - p).Normalized, (navigator.Position(jd) - p).Normalized);
     }
 
-    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)SolarMagnitude.LitBall(this, sun, JD, navigator);
+    public override float GetMagnitude(SkyObject sun, double jd, INavigator navigator) => (float)SolarMagnitude.LitBall(this, sun, jd, navigator);
 
     public static double IlluminatedFraction(double angle) => (Math.Cos(angle) + 1) / 2;
 
     /// <summary>The lit share of the disc.</summary>
-    public double Illumination(SkyObject sun, double JD, INavigator navigator) =>
-        Id == BodyId.Sun && Type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+    public double Illumination(SkyObject sun, double jd, INavigator navigator) =>
+        Id == BodyId.Sun && Type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, jd, navigator) + 1) / 2;
 
     /// <summary>The angle between Sun and body for the observer, radians.</summary>
     public double Elongation(double jd, INavigator navigator)
@@ -122,28 +122,28 @@ public partial class SolarObject
     }
 
     /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>
-    public bool CheckInEarthShadow(double JD, SolarObject earth)
+    public bool CheckInEarthShadow(double jd, SolarObject earth)
     {
-        var (inReach, inCone) = Shadow(JD, earth);
+        var (inReach, inCone) = Shadow(jd, earth);
         return inReach >= 0 && inCone >= 0;
     }
 
     /// <summary>Whether it stays in the shadow all the time.</summary>
-    public bool CheckIntervalInEarthShadow(double fromJD, double toJD, SolarObject earth)
+    public bool CheckIntervalInEarthShadow(double fromJd, double toJd, SolarObject earth)
     {
-        if (!CheckInEarthShadow(fromJD, earth) || !CheckInEarthShadow(toJD, earth))
+        if (!CheckInEarthShadow(fromJd, earth) || !CheckInEarthShadow(toJd, earth))
             return false;
-        for (var jd = fromJD + (60 * Second); jd < toJD; jd += 60 * Second)
+        for (var jd = fromJd + (60 * Second); jd < toJd; jd += 60 * Second)
             if (!CheckInEarthShadow(jd, earth))
                 return false;
         return true;
     }
 
     // Both positive within the shadow: the reach seen from the Earth's centre, and the cone seen from its point.
-    private (double InReach, double InCone) Shadow(double JD, SolarObject earth)
+    private (double InReach, double InCone) Shadow(double jd, SolarObject earth)
     {
-        var e = earth.GetPosition(JD, Vector3D.Zero);
-        var f = GetPosition(JD, e);
+        var e = earth.GetPosition(jd, Vector3D.Zero);
+        var f = GetPosition(jd, e);
         if (Vector3D.Dot(e, f) < 0)
             return (-1, -1);
         var apex = e / ShadowShare;

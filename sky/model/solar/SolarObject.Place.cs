@@ -35,18 +35,18 @@ public partial class SolarObject
         return _lastConversion.Tdb;
     }
 
-    public override Vector3D GetPosition(double JD, Vector3D zeroPoint) =>
-        CachedJd == JD && zeroPoint == Vector3D.Zero ? RealPosition : HeliocentricEclipticPosition(CalculationTime(JD)) - zeroPoint;
+    public override Vector3D GetPosition(double jd, Vector3D zeroPoint) =>
+        CachedJd == jd && zeroPoint == Vector3D.Zero ? RealPosition : HeliocentricEclipticPosition(CalculationTime(jd)) - zeroPoint;
 
     /// <summary>From the centre of the observer's home body, where the light of the moment left it.</summary>
-    public override Vector3D GetPosition(double JD, INavigator? navigator)
+    public override Vector3D GetPosition(double jd, INavigator? navigator)
     {
         if (navigator == null)
-            return GetPosition(JD, Vector3D.Zero);
-        if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD)
+            return GetPosition(jd, Vector3D.Zero);
+        if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == jd)
             return Position;
         // The light's way is taken off the theories' date: off the clock's, an inserted second would let the body jump.
-        return HeliocentricEclipticPosition(CalculationTime(JD) - LightSpeedTimeCorrection(JD, navigator)) - navigator.Center(JD);
+        return HeliocentricEclipticPosition(CalculationTime(jd) - LightSpeedTimeCorrection(jd, navigator)) - navigator.Center(jd);
     }
 
     public override Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) =>

@@ -113,11 +113,11 @@ public partial class SolarObject : SkyObject
     public virtual double MaxInterval(double nowJd) => double.PositiveInfinity;
     public virtual bool IsValidTimeInterval(double nowJd, double jd) => true;
 
-    public override double TargetFov(Vector3D from, double JD, INavigator navigator)
+    public override double TargetFov(Vector3D from, double jd, INavigator navigator)
     {
         // A moon is framed at the size of its planet.
-        var radius = IsMoon && Parent(JD) is { } parent ? parent.Radius : SurfaceRadiusAtMaximalZoom;
+        var radius = IsMoon && Parent(jd) is { } parent ? parent.Radius : SurfaceRadiusAtMaximalZoom;
         var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        return double.RadiansToDegrees(2 * Math.Atan2(radius * gap, (GetPosition(JD, navigator) - from).Length));
+        return double.RadiansToDegrees(2 * Math.Atan2(radius * gap, (GetPosition(jd, navigator) - from).Length));
     }
 }

@@ -50,13 +50,13 @@ public sealed class SolarOrbit
     /// <summary>For lines of the log.</summary>
     public string LogString => $"{BodyMath}({Parent?.Name}), type = {Kind}";
 
-    public bool IsInside(double JD) => StartJD <= JD && JD < FinishJD;
+    public bool IsInside(double jd) => StartJD <= jd && jd < FinishJD;
 
     /// <summary>The parent's place from the Sun.</summary>
     public Vector3D GetRealParentPosition(double jd) => Parent?.OrbitByJd(jd)?.Orbit.GetRealPositionFromCache(jd) ?? default;
 
-    public QuaternionD? GetSelfRotation(double JD) =>
-        BodyMath.HasRotation() ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(BodyMath.GetSpin(JD) * BodyMath.GetEquatorOrientation(JD))) : null;
+    public QuaternionD? GetSelfRotation(double jd) =>
+        BodyMath.HasRotation() ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(BodyMath.GetSpin(jd) * BodyMath.GetEquatorOrientation(jd))) : null;
 
     /// <summary>Goes on with other elements.</summary>
     public void Replace(IBodyMath other, double accuracy)

@@ -21,7 +21,7 @@ public sealed class SkyCurveTrajectoryObject(SolarObject solarObject, bool isHor
         _spline.SetHashLimit(_positions.Count + 4);
     }
 
-    public Vector3D TrajectoryPosition(double JD, bool scaled)
+    public Vector3D TrajectoryPosition(double jd, bool scaled)
     {
         if (_spline == null)
             return Vector3D.Zero;
@@ -29,7 +29,7 @@ public sealed class SkyCurveTrajectoryObject(SolarObject solarObject, bool isHor
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (_positions[middle].Jd > JD)
+            if (_positions[middle].Jd > jd)
                 high = middle;
             else
                 low = middle + 1;
@@ -38,19 +38,19 @@ public sealed class SkyCurveTrajectoryObject(SolarObject solarObject, bool isHor
         if (low == 0 || low == _positions.Count)
             return _spline.GetValue(before);
         var (from, to) = (_positions[before].Jd, _positions[low].Jd);
-        return _spline.GetValue(before + ((JD - from) / (to - from)));
+        return _spline.GetValue(before + ((jd - from) / (to - from)));
     }
 
     public SolarObject? TrajectoryParent(double jd) => isHorizontal ? solarObject.Parent(jd) : _objects?.Earth;
-    public QuaternionD TrajectoryRotation(double JD) => CurveFrame.At(JD, navigator, isHorizontal).Rotation;
-    public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => CurveFrame.At(JD, navigator, isHorizontal).Origin;
+    public QuaternionD TrajectoryRotation(double jd) => CurveFrame.At(jd, navigator, isHorizontal).Rotation;
+    public Vector3D TrajectoryFocus(double jd, IViewer viewer, bool scaled) => CurveFrame.At(jd, navigator, isHorizontal).Origin;
 
     // Nobody asks a curve for an orbit.
-    public SolarOrbit? TrajectoryOrbit(double JD) => throw new NotSupportedException();
+    public SolarOrbit? TrajectoryOrbit(double jd) => throw new NotSupportedException();
     public void TrajectoryParent(SolarObject? parent) => throw new NotSupportedException();
-    public double TrajectoryPeriod(double JD) => throw new NotSupportedException();
-    public double TrajectorySize(double JD, bool scaled) => throw new NotSupportedException();
+    public double TrajectoryPeriod(double jd) => throw new NotSupportedException();
+    public double TrajectorySize(double jd, bool scaled) => throw new NotSupportedException();
     public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => throw new NotSupportedException();
-    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
+    public void TrajectoryLocalNearFar(Vector3D objectPos, double jd, IViewer viewer, out double near, out double farmnear) =>
         throw new NotSupportedException();
 }

@@ -13,33 +13,33 @@ public sealed partial class SkyViewer
     public void LetGo() => ScreenPosKeeper.LetGo(SkyCoreBase.SelectedObject ?? TrackedObject);
 
     /// <summary>Goes to a date; the view keeps its place over the horizon.</summary>
-    public void SetTimeAndKeepDirection(double JD)
+    public void SetTimeAndKeepDirection(double jd)
     {
-        SetClock(JD);
+        SetClock(jd);
         Rotation = Carried();
     }
 
-    public void SetTimeAndDirection(double JD, Vector3D direction, float scale)
+    public void SetTimeAndDirection(double jd, Vector3D direction, float scale)
     {
         _orvidSwitcher?.On = false;
-        SetClock(JD);
+        SetClock(jd);
         LookAt(direction, scale);
     }
 
     /// <summary>Goes to a date; the object of a path keeps its place on the screen. False when it can't.</summary>
-    public bool SetTimeAndKeepScreenPos(double JD, ITrajectoryObject trajObj)
+    public bool SetTimeAndKeepScreenPos(double jd, ITrajectoryObject trajObj)
     {
         var screen = MathEx.WorldToScreenCenteredPoint(Drawn(trajObj, Jd, Jd) - Position, Rotation, Tan);
         if (screen.Z <= 0)
             return false;
         var isRelative = trajObj is RelativeTrajectoryObject;
         if (!isRelative)
-            SetClock(JD);
-        var found = ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj, JD, JD) - Navigator.Position(JD), screen, Navigator.Up(JD));
+            SetClock(jd);
+        var found = ScreenPosKeeper.RotationByDirAndScreen(this, jd, Drawn(trajObj, jd, jd) - Navigator.Position(jd), screen, Navigator.Up(jd));
         if (found is not { } rotation || Vector3D.Angle(rotation * Vector3D.Up, Up) > LargestRoll)
             return false;
         if (isRelative)
-            SetClock(JD);
+            SetClock(jd);
         Rotation = rotation;
         return true;
     }

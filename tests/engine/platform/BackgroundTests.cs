@@ -12,9 +12,9 @@ public sealed class BackgroundTests
     [InlineData(135, 10)]
     public void Only_after_a_crash_it_starts_anew(int code, int starts)
     {
-        const string shell = "/bin/sh";
-        string[] command = ["-c", "sleep() { :; }; " + Background.Keeper, shell, "-c", $"echo; exit {code}"];
-        using var keeper = Process.Start(new ProcessStartInfo(shell, command) { RedirectStandardOutput = true })!;
+        const string Shell = "/bin/sh";
+        string[] command = ["-c", "sleep() { :; }; " + Background.Keeper, Shell, "-c", $"echo; exit {code}"];
+        using var keeper = Process.Start(new ProcessStartInfo(Shell, command) { RedirectStandardOutput = true })!;
         Assert.Equal(starts, keeper.StandardOutput.ReadToEnd().Length);
     }
 }

@@ -69,9 +69,9 @@ public sealed class ServerRecordTests
     [Fact]
     public void A_member_named_twice_harms_nobody()
     {
-        const string twice = """{"__typename":"Star","id":1,"ra":1,"ra":2}""";
-        Assert.Equal(2, ((Star)SkyObjectsDataDownloader.ParseSkyObject(Json.Parse(twice))!).Ra);
-        Assert.Null(SkyObjectsDataDownloader.ParseSkyObject(JsonNode.Parse(twice)));
+        const string Twice = """{"__typename":"Star","id":1,"ra":1,"ra":2}""";
+        Assert.Equal(2, ((Star)SkyObjectsDataDownloader.ParseSkyObject(Json.Parse(Twice))!).Ra);
+        Assert.Null(SkyObjectsDataDownloader.ParseSkyObject(JsonNode.Parse(Twice)));
     }
 
     private static T Read<T>(string members) where T : SkyObject =>

@@ -24,15 +24,15 @@ public sealed class MissionsTests : IDisposable
         Assert.Equal([SkyObjectType.Mission], missions.Select(craft => craft.Type).Distinct());
         var (orbiter, lander, visitor) = (missions[0], missions[1], missions[2]);
 
-        const double jd = AstroConstants.J2000 + 8766;
-        Assert.Equal(10_000, orbiter.LocalPosition(jd).Length * 6371, 1);
-        Assert.Equal(1.02, lander.LocalPosition(jd).Length / mars.Radius, 1e-6);
-        Assert.Equal(3, visitor.LocalPosition(jd).Length / mars.Radius, 1e-6);
+        const double Jd = AstroConstants.J2000 + 8766;
+        Assert.Equal(10_000, orbiter.LocalPosition(Jd).Length * 6371, 1);
+        Assert.Equal(1.02, lander.LocalPosition(Jd).Length / mars.Radius, 1e-6);
+        Assert.Equal(3, visitor.LocalPosition(Jd).Length / mars.Radius, 1e-6);
 
         // The lander turns with the ground: half a turn later it stands on the other side.
-        Assert.Equal(180, SkyUtils.Angle(lander.LocalPosition(jd), lander.LocalPosition(jd + (mars.SpinPeriod(jd) / 2))), 1);
-        Assert.True(mars.HasLandingMission(lander, jd));
-        Assert.False(mars.HasLandingMission(orbiter, jd) || mars.HasLandingMission(visitor, jd));
+        Assert.Equal(180, SkyUtils.Angle(lander.LocalPosition(Jd), lander.LocalPosition(Jd + (mars.SpinPeriod(Jd) / 2))), 1);
+        Assert.True(mars.HasLandingMission(lander, Jd));
+        Assert.False(mars.HasLandingMission(orbiter, Jd) || mars.HasLandingMission(visitor, Jd));
         Assert.NotNull(orbiter.TrajectoryObject);
         Assert.Null(lander.TrajectoryObject);
         Assert.Empty(SolarConstructor.CreateMissions(mars, null));

@@ -242,16 +242,16 @@ public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDi
     [Fact]
     public void A_jump_of_the_clock_away_from_a_curve_leaves_none_of_its_dates_behind()
     {
-        const string eclipse = "2028-12-31 16:52";
-        var sky = Open(eclipse);
+        const string Eclipse = "2028-12-31 16:52";
+        var sky = Open(Eclipse);
         sky.Viewer.UniversalFieldOfView = 90;
-        Assert.Equal(0, DatesAt(eclipse));
+        Assert.Equal(0, DatesAt(Eclipse));
         ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(SkyCurveType.Analemma, sky.Planet(Moon));
-        Assert.InRange(DatesAt(eclipse), 5, 40);
+        Assert.InRange(DatesAt(Eclipse), 5, 40);
 
         // The Moon stands high in the south then, far from its curve.
         Assert.Equal(0, DatesAt("2027-02-17 19:04"));
-        Assert.InRange(DatesAt(eclipse), 5, 40);
+        Assert.InRange(DatesAt(Eclipse), 5, 40);
 
         int DatesAt(string moment)
         {

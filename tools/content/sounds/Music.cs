@@ -47,24 +47,24 @@ internal static class Music
     /// <param name="steps">Of a pentatonic scale above 220 Hz.</param>
     public static byte[] Ring(int[] steps, float seconds)
     {
-        const float after = 0.28f;
+        const float After = 0.28f;
         var samples = new float[(int)(seconds * Rate)];
         for (var i = 0; i < steps.Length; i++)
-            Strike(samples, i * after, 220 * MathF.Pow(2, (_pentatonic[steps[i] % 5] / 12f) + (steps[i] / 5)), seconds - (i * after), 0.4f, 0.15f);
+            Strike(samples, i * After, 220 * MathF.Pow(2, (_pentatonic[steps[i] % 5] / 12f) + (steps[i] / 5)), seconds - (i * After), 0.4f, 0.15f);
         return SoundClip.Encode(samples, 1, Rate);
     }
 
     private static void Swell(float[] samples, float start, float frequency, float volume, Random random)
     {
-        const float seconds = ChordSeconds + Overlap;
+        const float Seconds = ChordSeconds + Overlap;
         var first = (int)(start * Rate);
         for (var part = 0; part < 3; part++)
         {
             var step = MathF.Tau * frequency * (1 + ((part - 1) * 0.0017f)) / Rate;
             var phase = (float)random.NextDouble() * MathF.Tau;
-            for (var i = 0; i < (int)(seconds * Rate) && first + i < samples.Length; i++)
+            for (var i = 0; i < (int)(Seconds * Rate) && first + i < samples.Length; i++)
             {
-                var envelope = MathF.Sin(MathF.PI * i / (seconds * Rate));
+                var envelope = MathF.Sin(MathF.PI * i / (Seconds * Rate));
                 var angle = phase + (step * i);
                 samples[first + i] += volume / 3 * envelope * envelope * (MathF.Sin(angle) + (0.25f * MathF.Sin(2 * angle)) + (0.08f * MathF.Sin(3 * angle)));
             }
