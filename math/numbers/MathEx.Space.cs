@@ -83,7 +83,11 @@ public static partial class MathEx
     /// <summary>The first of <see cref="CircleTangents"/>.</summary>
     public static Vector3 CircleTangent(Vector3 a, Vector3 c, Vector3 s, float r) => CircleTangents(a, c, s, r)[0];
 
-    /// <summary>Where the tangents from "a" touch the circle of radius r round c, relative to c and on its side away from "a". s gives the plane.</summary>
+    /// <summary>Where the tangents from one point touch a circle, relative to its middle and on the side away from that point.</summary>
+    /// <param name="a">The point.</param>
+    /// <param name="c">The middle of the circle.</param>
+    /// <param name="s">With the other two it gives the plane.</param>
+    /// <param name="r">The radius.</param>
     public static Vector3[] CircleTangents(Vector3 a, Vector3 c, Vector3 s, float r)
     {
         var axis = (a - c).Unit();
