@@ -10,7 +10,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>Keeps the favourites, in memory and in a file of the user.</summary>
 /// <remarks>
-/// Belongs to the main thread. What can't be found right now, since the calendar or the server doesn't answer, stays in the file and comes back later.
+/// Belongs to the main thread. What can't be found right now, since the calendar lacks it or the server doesn't answer, stays in the file and comes back later.
 /// </remarks>
 public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
 {
@@ -29,7 +29,7 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
     // What the file still has to learn.
     private readonly List<Action<FavoriteKeys>> _changes = [];
 
-    // With the next change what calendar or server don't know leaves it, and what has another number by now gets that.
+    // With the next change what the server doesn't know leaves it, and what has another number by now gets that.
     private readonly List<Action<FavoriteKeys>> _outdated = [];
 
     private IEnumerator? _finding;
@@ -183,10 +183,9 @@ public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
                 yield return null;
         }
 
-        if (unknown.Count == 0)
-            yield break;
-        Log.Error($"FavoritesProvider: the calendar has no event {unknown[0]}, and {unknown.Count - 1} more of the favourites");
-        _outdated.Add(it => it.Events.ExceptWith(unknown));
+        // A newer version may know them.
+        if (unknown.Count > 0)
+            Log.Error($"FavoritesProvider: the calendar has no event {unknown[0]}, and {unknown.Count - 1} more of the favourites");
 
         bool IsFrameFull()
         {

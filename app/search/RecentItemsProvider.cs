@@ -25,9 +25,6 @@ public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
     private readonly List<RecentEntry> _entries;
     private readonly Dictionary<RecentEntry, SearchItem> _found = [];
 
-    // Events and articles that don't exist any more leave the file with the next change.
-    private readonly HashSet<RecentEntry> _gone = [];
-
     public RecentItemsProvider()
     {
         _entries = _file.Read() ?? [];
@@ -48,12 +45,10 @@ public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
             return;
         Promote(_entries, entry);
         _found[entry] = item;
-        _gone.Remove(entry);
         _file.Change(entries =>
         {
             if (entries == null)
                 return [.. _entries];
-            entries.RemoveAll(_gone.Contains);
             Promote(entries, entry);
             return entries;
         });
@@ -108,7 +103,6 @@ public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
             {
                 Log.Error($"RecentItemsProvider: no recent {(entry.Kind == RecentEntry.Event ? "events" : "news")} with id = {entry.Id}");
                 _entries.Remove(entry);
-                _gone.Add(entry);
             }
         }
     }

@@ -14,6 +14,9 @@ public sealed partial class SkyObjectAutoNotificationProvider
     private const string NotificationIdSequenceKey = Keys + "NotificationIdSequence";
     private const string DirectoryName = "SkyObjectAutoNotifications";
 
+    // Patterns that only another version understands, as it wrote them. They stay in the list for it.
+    private readonly List<object?> _unread = [];
+
     private static string Folder => Path.Combine(Paths.TemporaryCachePath, DirectoryName);
 
     private static string FileOf(Notification template) => Path.Combine(Folder, template.Id.ToString(CultureInfo.InvariantCulture) + ".json");
@@ -36,7 +39,11 @@ public sealed partial class SkyObjectAutoNotificationProvider
             if (entry is not Dictionary<string, object?> map || map.GetValueOrDefault("Id") is not long id
                 || map.GetValueOrDefault("UserInfo") is not Dictionary<string, object?> info
                 || Notification.FromUserInfo(info, null, _objects) is not { ObjectKey: not null } template)
+            {
+                _unread.Add(entry);
                 continue;
+            }
+
             template.Id = (int)id;
             TemplateNotifications.Add(template);
             if (map.GetValueOrDefault("Elements") is string elements)
@@ -55,7 +62,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
             ["UserInfo"] = its.UserInfo,
             ["Id"] = (long)its.Id,
             ["Elements"] = _elements.GetValueOrDefault(its.Id),
-        })));
+        }).Concat(_unread)));
         PreferencesEx.SaveBeside();
     }
 

@@ -19,11 +19,12 @@ internal static class MetadataNode
             _ => false,
         };
 
-    /// <exception cref="FormatException">It is none that we know.</exception>
+    /// <summary>One that only a newer version knows counts as none.</summary>
+    /// <exception cref="FormatException">It is no number.</exception>
     public static T Choice<T>(this JsonNode node, string key, T otherwise) where T : struct, Enum =>
         Member(node, key) is not { } value ? otherwise
-            : JsonHelper.ParseInt(value) is { } number && Enum.IsDefined(typeof(T), number) ? (T)Enum.ToObject(typeof(T), number)
-            : throw new FormatException($"{key} can't be read");
+            : JsonHelper.ParseInt(value) is not { } number ? throw new FormatException($"{key} can't be read")
+            : Enum.IsDefined(typeof(T), number) ? (T)Enum.ToObject(typeof(T), number) : otherwise;
 
     public static JsonNode? Member(JsonNode? node, string key) => (node as JsonObject)?[key];
 }

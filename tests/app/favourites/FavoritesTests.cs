@@ -59,14 +59,14 @@ public sealed class FavoritesTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_the_calendar_has_dropped_goes_with_the_next_change()
+    public void An_event_that_only_a_newer_calendar_has_stays_in_the_file()
     {
-        Write("""{"objects":[],"events":[{"id":"old"},{"id":"eclipse"}]}""");
+        Write("""{"objects":[],"events":[{"id":"newer"},{"id":"eclipse"}]}""");
         _calendar.All.Add(Eclipse);
         Start();
-        Assert.Equal("old eclipse", InFile());
-        _favorites!.Add(Star(Mars), null, NavigationSource.Item);
-        Assert.Equal("1:4 eclipse", InFile());
+        Assert.Equal([Eclipse], _favorites!.Events);
+        _favorites.Add(Star(Mars), null, NavigationSource.Item);
+        Assert.Equal("1:4 newer eclipse", InFile());
     }
 
     [Fact]

@@ -252,6 +252,14 @@ public sealed class PhotoStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_liked_photo_of_what_only_a_newer_version_knows_stays_liked()
+    {
+        var other = new OtherMetadata();
+        other.FillFromJson(Json.Parse("""{"SelectedType":99,"SelectedId":5,"IsFavorite":true}""")!);
+        Assert.Equal((true, false), (other.IsFavorite, other.HasSelectedObject));
+    }
+
+    [Fact]
     public void A_new_state_takes_the_place_of_what_was_undone()
     {
         var history = new PhotoCacheManager();

@@ -477,15 +477,6 @@ public sealed class SearchPanelTests
         using var again = new RecentItemsProvider();
         Assert.Equal(expected, again.RecentItems);
 
-        // What the calendar has dropped takes no place from others.
-        again.AddRecent(cache.GetOrCreateItem(new Sky.SkyCalculator.CalendarEvent("dropped", e.Type, e.StartDate, e.EndDate, e.Objects)));
-        using var later = new RecentItemsProvider();
-        later.AddRecent(cache.GetOrCreateItem(opened[0]));
-        expected = later.RecentItems;
-        using var last = new RecentItemsProvider();
-        Assert.Equal(10, expected.Count);
-        Assert.Equal(expected, last.RecentItems);
-
         // Cut in half: what is whole lives on, in its order.
         var path = Path.Combine(Paths.TemporaryCachePath, "RecentItems_v2.json");
         var text = File.ReadAllText(path);

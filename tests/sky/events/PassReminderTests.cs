@@ -125,6 +125,23 @@ public sealed class PassReminderTests : IDisposable
         Assert.Equal(before.Count, _reminders.All.Count);
     }
 
+    [Fact]
+    public void What_only_a_newer_version_understands_stays_among_the_patterns_as_it_was_written()
+    {
+        const string Newer = """{"UserInfo":{"Name":"Every new moon","Phases":[0,0.5]},"Id":-9,"Until":null}""";
+        var key = typeof(SkyObjectAutoNotificationProvider).FullName + ".SkyObjects";
+        Add(_venus);
+        PreferencesEx.SetString(key, PreferencesEx.GetString(key).Replace("[{", $"[{Newer},{{", StringComparison.Ordinal));
+        for (var i = 0; i < 2; i++)
+        {
+            Restart();
+            Assert.Equal("Venus", Assert.Single(_passes.TemplateNotifications).ObjectName);
+            Assert.True(Done(done => _passes.Remove(_passes.TemplateNotifications[0], done)));
+            Assert.Equal($"[{Newer}]", PreferencesEx.GetString(key));
+            Add(_venus);
+        }
+    }
+
     /// <summary>The user has been told that it is saved, and goes.</summary>
     [Fact]
     public void What_was_asked_for_last_is_worked_out_at_the_next_start()
