@@ -143,11 +143,13 @@ public class DateBarParams : Control
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects is { MultiSkyObjectType: false, Kind.Key: var kind })
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
+        var bestKnown = Localization.Localize("TONIGHT_SUMMARY_SHORTENED");
         if (_isShortened)
-            parts.Add(Localization.Localize("TONIGHT_SUMMARY_SHORTENED"));
+            parts.Add(bestKnown);
 
         // Without room for all, what the sheet below and the date above tell too makes way for what sets this list apart.
-        foreach (var spare in (ReadOnlySpan<string>)[limit, place, nights])
+        // Of all kinds together only the best known are ever listed: that goes before the place.
+        foreach (var spare in (ReadOnlySpan<string>)[limit, _shownObjects is { MultiSkyObjectType: false } ? limit : bestKnown, place, nights])
             if (_summaryRoom > 0 && parts.Count > 1 && !Summary.Fits(string.Join(FormatUtils.PartSeparator, parts), _summaryRoom))
                 parts.Remove(spare);
         var text = string.Join(FormatUtils.PartSeparator, parts);

@@ -19,7 +19,6 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private int _leastWidth;
     private bool _isOpen;
     private bool _isGone;
 
@@ -268,26 +267,11 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         return ((int)Math.Min(Math.Round(width * scale), room.w), (int)Math.Min(Math.Round(height * scale), room.h));
     }
 
-    /// <summary>A low window has two columns, for which it needs 640 points; a high one has one, and may be as narrow as a phone.</summary>
-    private void KeepRoom()
-    {
-        int height;
-        SDL_GetWindowSize(_window, null, &height);
-        var ((wide, low), (narrow, high)) = (Fitting(640, 480), Fitting(360, 640));
-        var least = height < high ? wide : narrow;
-
-        // It sets the window's size too, against the hand that is dragging its edge.
-        if (least != _leastWidth)
-            SDL_SetWindowMinimumSize(_window, _leastWidth = least, low);
-    }
-
     private void ReadSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
-        if (!IsOffScreen)
-            KeepRoom();
         Scale = SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
         var display = SDL_GetDisplayForWindow(_window);
         Turn = ((Angle(SDL_GetCurrentDisplayOrientation(display)) - Angle(SDL_GetNaturalDisplayOrientation(display)) + 540) % 360) - 180;

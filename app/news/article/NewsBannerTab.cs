@@ -80,7 +80,7 @@ public sealed class NewsBannerTab : ReadingList
         Title.Text = article.Name.Trim();
         ReadingTimeControl.SceneObject.Active = article.ReadingTime > 0;
         ReadingTime.Text = NewsReadMark.TextOf(article);
-        Date.Text = article.FormatDate(DateTimeFormatterStyle.Medium);
+        Date.Text = article.FormatDate(DateTimeFormatterStyle.Short);
         _texts = NewsText.Blocks(article.Description, article.TextImages);
         ContentsUpdated?.Invoke(article.ContentTitle, [.. _texts.Select(static (block, i) => (block, i)).Where(static it => it.block is Markdown.HeaderBlock)
             .Select(static it => new NewsContentsItem(it.i, ((Markdown.HeaderBlock)it.block).Level, NewsText.Plain(it.block.Text)))]);

@@ -125,7 +125,7 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen("2026-12-24 03:44");
         var (bar, rows) = (screen.Panel.SettingsControl.DateBar, screen.Panel.Stargazing.StargazingPage.Rows);
         Assert.Equal(("December 23, 2026", false, "15:54 – 8:04"), Shown());
-        Assert.EndsWith("night of Dec 23 to Dec 24, down to magnitude 12.0, the best known of them",
+        Assert.EndsWith("night of Dec 23 to Dec 24, down to magnitude 12.0, the best known",
             screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
         Assert.DoesNotContain("Saturn", screen.Rows);
         screen.Save("tonight-before-sunrise");
@@ -316,11 +316,12 @@ public sealed class TonightPanelTests
         Assert.IsType<ObjectInfoCard>(screen.Navigation.TopPanel);
     }
 
+    /// <summary>Place and night are told also where nothing else has room.</summary>
     [Fact]
     public void Both_days_of_a_night_share_their_month()
     {
-        using var screen = new TonightScreen(services: static () => Localization.ActiveLanguage = "de");
-        Assert.Contains("Nacht vom 23. auf den 24. Dez.", screen.Panel.SettingsControl.DateBarParams.Summary!.Text, StringComparison.Ordinal);
+        using var screen = new TonightScreen(width: 360, height: 640, services: static () => Localization.ActiveLanguage = "de");
+        Assert.Equal("Greenwich, Nacht vom 23. auf den 24. Dez.", screen.Panel.SettingsControl.DateBarParams.Summary!.Text);
     }
 
     /// <summary>"25 de septiembre de 2027" leaves the least room. The date gives way before the title does.</summary>
