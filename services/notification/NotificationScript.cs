@@ -129,7 +129,8 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         var ending = Task.Run(async () =>
         {
             await _teller.End();
-            Background.IsNeeded = _teller.Store.NextFire != DateTime.MaxValue && await TellsWhenClosed();
+            // By a clock that runs ahead all may seem to be over.
+            Background.IsNeeded = !_teller.Store.IsEmpty && await TellsWhenClosed();
         });
         ending.Wait(TimeSpan.FromSeconds(LongestEnd));
     }
