@@ -95,7 +95,7 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// The clock had run ahead and was set back: behind the moment of what was told, or so far that what was given up isn't too late any more.
     /// </summary>
     public bool ComesAgain(DateTime now) =>
-        Taken is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
+        (Taken ?? End) is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
 
     /// <summary>Nobody needs to know any more that it was told.</summary>
     public bool IsForgotten(DateTime now) => now - Taken > _longestMemory
