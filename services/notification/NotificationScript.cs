@@ -163,8 +163,9 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         foreach (var notification in ScheduledLocalNotifications)
             stored[new LocalNotification.ValuesIdentity(notification)] = notification.Id;
 
+        // One that a clock set right has brought back may say the same as another: only one of them stays.
         var gone = cancelled.Where(notification => GetScheduledLocalNotification(notification.Id) is { } its
-            && !wanted.ContainsKey(new LocalNotification.ValuesIdentity(its))).ToList();
+            && (object)new LocalNotification.ValuesIdentity(its) is var identity && (!wanted.ContainsKey(identity) || stored[identity] != its.Id)).ToList();
         var added = new List<LocalNotification>();
         foreach (var (identity, notification) in wanted)
         {

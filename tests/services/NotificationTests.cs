@@ -40,6 +40,11 @@ public sealed class NotificationTests : IDisposable
         Script.CancelAndScheduleLocalNotifications([.. Script.ScheduledLocalNotifications], Set("d", "e", "f", "g", "h", "i"), false);
         _stage.Step();
         Assert.Equal(written, File.GetLastWriteTimeUtc(Stored));
+
+        // Of two that say the same one stays.
+        Script.CancelAndScheduleLocalNotifications(null, Set("d"), true);
+        Script.CancelAndScheduleLocalNotifications([.. Script.ScheduledLocalNotifications], Set("d"), false);
+        Assert.Single(Script.ScheduledLocalNotifications);
     }
 
     [Fact]
