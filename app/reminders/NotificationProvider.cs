@@ -77,8 +77,12 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     {
         Notification? changed = null;
         foreach (var gone in notificationsToRemove ?? [])
-            if (_notifications.Remove(gone))
+            if (_notifications.FindIndex(its => IsSame(its, gone)) is >= 0 and var index)
+            {
+                _notifications.RemoveAt(index);
                 changed = gone;
+            }
+
         foreach (var added in notificationsToAdd ?? [])
             if (!_notifications.Contains(added))
                 _notifications.Add(changed = added);
@@ -142,7 +146,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
             try
             {
                 var reminder = new Notification(message.Id, Notification.Untyped(message.UserInfo), _calendar, _objects);
-                if (reminder.FireDate != null && !known.Contains(reminder))
+                if (reminder.FireDate != null && !known.Any(its => IsSame(its, reminder)))
                     _notifications.Add(reminder);
             }
             catch (FormatException e)
@@ -155,6 +159,9 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         Order();
         AskForObjects();
     }
+
+    /// <summary>One of a pass never takes the place of the user's own for the same moment.</summary>
+    private static bool IsSame(Notification a, Notification b) => a.IsAutomatic == b.IsAutomatic && a.Equals(b);
 
     /// <summary>The shipped catalogue may lack some that a server knows.</summary>
     private void AskForObjects()

@@ -97,7 +97,9 @@ public class NotificationsList : ListControl
                 .OrderBy(static its => its.Param.Jd).ThenBy(static its => its.Name, StringComparer.CurrentCulture),
         ];
         var now = _shownAt = WallClock.Utc;
-        _nextFireDate = _notificationsToShow.Min(its => its.Param.Jd > 0 && its.FireDate > now ? its.FireDate : null) ?? DateTime.MaxValue;
+
+        // What is due in this very frame is told, and gone, in the next.
+        _nextFireDate = _notificationsToShow.Min(its => its.Param.Jd > 0 && its.FireDate > now.AddMinutes(-1) ? its.FireDate : null) ?? DateTime.MaxValue;
     }
 
     /// <summary>Always a copy, which a dialog may change: its owner keeps the pattern.</summary>

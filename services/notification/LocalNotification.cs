@@ -16,6 +16,10 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     // So long it is known that it was told.
     private static readonly TimeSpan _longestMemory = TimeSpan.FromDays(1);
 
+    // When this process told it, or read that it was told within the last day, by a clock that nobody sets:
+    // whoever corrects a date leaps over months on the way.
+    private long? _takenTicks;
+
     public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
         : this(0, fireDate, alertBody, title, userInfo) { }
 
@@ -45,10 +49,12 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
         if (value is not Dictionary<string, object?> map || map.GetValueOrDefault("id") is not long id
             || map.GetValueOrDefault("alertBody") is not string { Length: > 0 } body || ReadFireDate(map) is not { } fireDate)
             return null;
+        var taken = ReadTicks(map, "takenTicks");
         return new(unchecked((int)id), fireDate, body, map.GetValueOrDefault("title") as string, ReadUserInfo(map.GetValueOrDefault("userInfoJson") as string))
         {
             End = ReadTicks(map, "endTicks"),
-            Taken = ReadTicks(map, "takenTicks"),
+            Taken = taken,
+            _takenTicks = WallClock.IsWithin(_longestMemory, taken) ? Environment.TickCount64 : null,
         };
     }
 
@@ -79,7 +85,8 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     public bool IsTooLate(DateTime now) => now - FireDate > (IsAutomatic ? Lead + _tooLateForPass : _tooLate);
 
     /// <summary>The same one, told or given up now.</summary>
-    public LocalNotification TakenAt(DateTime now) => new(Id, FireDate, AlertBody, Title, UserInfo) { End = End, Taken = now };
+    public LocalNotification TakenAt(DateTime now) =>
+        new(Id, FireDate, AlertBody, Title, UserInfo) { End = End, Taken = now, _takenTicks = Environment.TickCount64 };
 
     /// <summary>The same one, still to come.</summary>
     public LocalNotification Anew() => new(Id, FireDate, AlertBody, Title, UserInfo);
@@ -88,10 +95,11 @@ public sealed partial class LocalNotification(int id, DateTime fireDate, string?
     /// The clock had run ahead and was set back: behind the moment of what was told, or so far that what was given up isn't too late any more.
     /// </summary>
     public bool ComesAgain(DateTime now) =>
-        Taken is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
+        (Taken ?? End) is { } taken && now < (End == null && IsTooLate(taken) && !IsTooLate(now) ? taken : FireDate) - WallClock.LeastSetBack;
 
     /// <summary>Nobody needs to know any more that it was told.</summary>
-    public bool IsForgotten(DateTime now) => now - Taken > _longestMemory;
+    public bool IsForgotten(DateTime now) => now - Taken > _longestMemory
+        && !(Environment.TickCount64 - _takenTicks < _longestMemory.TotalMilliseconds);
 
     /// <summary>For the log.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

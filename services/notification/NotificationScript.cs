@@ -129,7 +129,8 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         var ending = Task.Run(async () =>
         {
             await _teller.End();
-            Background.IsNeeded = _teller.Store.NextFire != DateTime.MaxValue && await TellsWhenClosed();
+            // By a clock that runs ahead all may seem to be over.
+            Background.IsNeeded = !_teller.Store.IsEmpty && await TellsWhenClosed();
         });
         ending.Wait(TimeSpan.FromSeconds(LongestEnd));
     }
@@ -162,8 +163,9 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
         foreach (var notification in ScheduledLocalNotifications)
             stored[new LocalNotification.ValuesIdentity(notification)] = notification.Id;
 
+        // One that a clock set right has brought back may say the same as another: only one of them stays.
         var gone = cancelled.Where(notification => GetScheduledLocalNotification(notification.Id) is { } its
-            && !wanted.ContainsKey(new LocalNotification.ValuesIdentity(its))).ToList();
+            && (object)new LocalNotification.ValuesIdentity(its) is var identity && (!wanted.ContainsKey(identity) || stored[identity] != its.Id)).ToList();
         var added = new List<LocalNotification>();
         foreach (var (identity, notification) in wanted)
         {

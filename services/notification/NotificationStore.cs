@@ -78,6 +78,9 @@ internal sealed class NotificationStore : IDisposable
 
     public LocalNotification? Find(int id) => PlaceOf(id) is var place && place < _all.Count && _all[place].Id == id ? _all[place] : null;
 
+    /// <summary>It was told or given up, and isn't to come again.</summary>
+    public bool IsTaken(int id) => _taken.Exists(its => its.Id == id);
+
     /// <summary>Takes the place of an earlier one with the same id. To be saved.</summary>
     public void Add(LocalNotification notification) => Set(notification.Id, notification);
 
@@ -93,7 +96,8 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Those whose moment has come. The file knows it once <see cref="Saved"/> has ended: nobody is told twice.</summary>
     public List<LocalNotification> TakeDue(DateTime now)
     {
-        var old = _taken.FindAll(its => its.ComesAgain(now) || its.IsForgotten(now));
+        // Among those to come are some that stood on the desktop when another process ended.
+        var old = _taken.Concat(_all).Where(its => its.ComesAgain(now) || its.IsForgotten(now)).ToList();
         foreach (var notification in old)
             Set(notification.Id, notification.ComesAgain(now) ? notification.Anew() : null);
         if (old.Exists(its => its.ComesAgain(now)))

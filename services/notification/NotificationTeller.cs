@@ -50,7 +50,8 @@ internal sealed class NotificationTeller : IDisposable
             _telling.ForEach(Store.Add);
         var (notices, closing) = Platform.Notifications.TakeBack();
         foreach (var notice in notices)
-            if (notice.Subject is LocalNotification notification)
+            // What came too early may be still to come again by now, or removed.
+            if (notice.Subject is LocalNotification notification && Store.IsTaken(notification.Id))
             {
                 notification.End = notice.End;
                 Store.Add(notification);

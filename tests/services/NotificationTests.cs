@@ -40,6 +40,11 @@ public sealed class NotificationTests : IDisposable
         Script.CancelAndScheduleLocalNotifications([.. Script.ScheduledLocalNotifications], Set("d", "e", "f", "g", "h", "i"), false);
         _stage.Step();
         Assert.Equal(written, File.GetLastWriteTimeUtc(Stored));
+
+        // Of two that say the same one stays.
+        Script.CancelAndScheduleLocalNotifications(null, Set("d"), true);
+        Script.CancelAndScheduleLocalNotifications([.. Script.ScheduledLocalNotifications], Set("d"), false);
+        Assert.Single(Script.ScheduledLocalNotifications);
     }
 
     [Fact]
@@ -83,7 +88,11 @@ public sealed class NotificationTests : IDisposable
         File.WriteAllText(Stored, new JsonArray(Entry(1, minutes: 60), Entry(2, minutes: 61, isPass: true)).ToJsonString());
         var right = WallClock.Utc;
         using (var early = new NotificationStore())
+        {
             Assert.NotEmpty(early.TakeDue(right.AddMinutes(minutesAhead)));
+            // Somebody looks for the right month.
+            early.TakeDue(right.AddDays(60));
+        }
 
         using (var store = new NotificationStore())
         {
@@ -95,9 +104,10 @@ public sealed class NotificationTests : IDisposable
             Assert.Empty(store.TakeDue(right.AddMinutes(60.2)));
             Assert.Empty(store.TakeDue(right.AddMinutes(62)));
             Assert.False(store.IsEmpty);
-            store.TakeDue(right.AddDays(1.1));
         }
 
+        using (var late = new NotificationStore())
+            late.TakeDue(right.AddDays(1.1));
         Assert.Equal("[]", File.ReadAllText(Stored));
     }
 

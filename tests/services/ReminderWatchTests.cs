@@ -111,6 +111,34 @@ public sealed class ReminderWatchTests : IDisposable
         Assert.Null(Result(waiting));
     }
 
+    /// <summary>The early message still stands on the desktop when the program ends and the clock is set right, whatever comes first.</summary>
+    [Theory]
+    [InlineData(5, 0)]
+    [InlineData(5)]
+    public void What_was_told_too_early_is_news_at_its_time(params int[] hoursAhead)
+    {
+        Write(("Sun", 4));
+        var right = WallClock.Utc;
+        var telling = Task.Run(async () =>
+        {
+            using var teller = new NotificationTeller();
+            foreach (var hours in hoursAhead)
+            {
+                WallClock.Utc = right.AddHours(hours);
+                Assert.Empty(await teller.TellDue());
+            }
+
+            await teller.End();
+            return (string?)null;
+        });
+        Assert.True(SpinWait.SpinUntil(() => telling.IsCompleted, Stage.Patience));
+        Assert.Null(Result(telling));
+        using (var next = new NotificationStore())
+            next.TakeDue(right);
+        var stored = JsonNode.Parse(File.ReadAllText(Stored))![0]!;
+        Assert.Equal((null, null), (stored["takenTicks"], stored["endTicks"]));
+    }
+
     private static string? Result(Task<string?> waiting) => waiting.GetAwaiter().GetResult();
 
     /// <param name="withTaken">Also those that were told or given up.</param>

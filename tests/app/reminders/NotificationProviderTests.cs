@@ -145,6 +145,16 @@ public sealed class NotificationProviderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_back_a_pass_leaves_the_users_own_reminder_of_it()
+    {
+        _reminders.Add(On(1));
+        var pass = On(1);
+        pass.IsAutomatic = true;
+        _reminders.RemoveAndAdd([pass], null);
+        Assert.Single(_reminders.Notifications);
+    }
+
+    [Fact]
     public void What_has_passed_is_gone()
     {
         _reminders.Add(On(1));

@@ -261,6 +261,12 @@ public sealed class ReminderScreenTests : ReminderTest
         var left = Assert.Single(Reminders.Notifications);
         Assert.Equal(("Moon", lead), (left.Name, left.AlertTime));
         Assert.Single(NotificationScript.Instance!.ScheduledLocalNotifications);
+
+        // Its moment may come between the telling and the list, in one frame.
+        WallClock.Utc = left.FireDate!.Value;
+        SceneObject.FindAny<NotificationsList>()!.UpdateContent();
+        Stage.Step(2);
+        Assert.Empty(Rows);
     }
 
     private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).Jd;
