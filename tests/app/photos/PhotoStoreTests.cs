@@ -62,8 +62,13 @@ public sealed class PhotoStoreTests : IDisposable
         using var picture = Picture(400, 300);
         var id = Done(_store.CreatePhoto(picture, null, default, 20, 20));
         var living = Texture.Living;
-        _ = _store.LoadImage(id, TextureType.Image);
-        _ = _store.LoadThumbnail(id, 64, 64);
+        var (image, thumbnail) = (_store.LoadImage(id, TextureType.Image), _store.LoadThumbnail(id, 64, 64));
+
+        // On a busy machine a worker may be done before anybody waits for it. Then the picture is ours.
+        if (image.IsCompleted)
+            Done(image)?.Dispose();
+        if (thumbnail.IsCompleted)
+            Done(thumbnail).Thumbnail?.Dispose();
         _stage.Dispose();
 
         // What earlier tests left may go with it.
