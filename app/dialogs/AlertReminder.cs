@@ -61,11 +61,11 @@ public class AlertReminder : Alert
         return isAutomatic && minutes >= 60 ? Math.Floor(minutes / 60) * 60 : Math.Ceiling(Math.Truncate(minutes) / step) * step;
     }
 
-    /// <summary>The reminder's own lead time, or where that is past already, the longest with which it still comes; 0 when none is left.</summary>
+    /// <summary>The reminder's own lead time, or the longest with which it still comes after the dialog has been read; 0 when none is left.</summary>
     public double LongestLead(Notification notification)
     {
         var lead = notification.AlertTime;
-        while (!notification.IsAutomatic && lead > 0 && new Notification(notification, lead).FireDate <= WallClock.Utc)
+        while (!notification.IsAutomatic && lead > 0 && new Notification(notification, lead).FireDate <= WallClock.Utc.AddMinutes(1))
             lead = Math.Max(0, lead - SliderStep);
         return lead;
     }

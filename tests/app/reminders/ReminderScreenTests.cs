@@ -142,6 +142,15 @@ public sealed class ReminderScreenTests : ReminderTest
     }
 
     [Fact]
+    public void A_lead_time_that_would_be_over_before_the_dialog_is_read_isnt_proposed()
+    {
+        var soon = new Notification("Moon", new(Core.TimeProvider.NowJd + (5.5 / 1440), Greenwich, London), Objects.Moon, NotificationType.Object_Custom);
+        ServiceInitializer.Instance<IReminderAlertController>()!.CreateReminderForSave(soon, null, ReminderSource.Passes_All);
+        Stage.Step(20);
+        Assert.Equal(0, Dialog!.Notification.AlertTime);
+    }
+
+    [Fact]
     public void The_list_follows_what_becomes_of_the_reminders()
     {
         Reminders.Add(new("Moon rises", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise));
