@@ -115,7 +115,7 @@ public sealed partial class NxProSearchProvider
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);
 
-        if (question.Asks.HasFlag(SearchAsks.Last) && !question.IsFact)
+        if (question.Asks.HasFlag(SearchAsks.Last) && !question.IsFact && AskedMoment == null)
             PutLastFirst(result, now);
         PutSeenFirst(result, now);
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
