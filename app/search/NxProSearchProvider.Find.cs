@@ -33,7 +33,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Which of its moments the text asks of a thing: its rise, its set or when it is highest; null for whatever comes next.</summary>
     public CalendarEventType? AskedMoment { get; private set; }
 
-    /// <summary>The day that the text names, from its midnight on; null for now.</summary>
+    /// <summary>The day that the text names, from its midnight on, or its night, from noon on; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
     /// <summary>When the Moon is highest on the day for which its phase is asked; null where an event answers.</summary>
@@ -97,11 +97,12 @@ public sealed partial class NxProSearchProvider
         var asked = DateOf(question, today, result);
         var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
             || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
-        AskedFrom = asked is { } day && (AskedMoment != null || day.Day > 0) ? From(day) : null;
+        AskedFrom = asked is { } day && (AskedMoment != null || day.Day > 0) ? From(day) + (question.Asks.HasFlag(SearchAsks.TomorrowNight) ? 0.5 : 0) : null;
 
         // As in Tonight, that of the day that the sky shows.
-        AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
-            ? new(SkyParamsProvider.Current, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
+        SkyParams? night = asked == null && question.Asks.HasFlag(SearchAsks.Tonight) ? SkyParamsProvider.Current
+            : AskedFrom is { } noon && question.Asks.HasFlag(SearchAsks.TomorrowNight) ? new(noon, now) : null;
+        AskedNight = night is { } its ? new(its, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
         IsPlaceNamed = question.Terms.Any(static term => term.IsNameless)
             && question.Terms.Any(static term => !term.IsKnown || term is { IsGuess: true, IsNameless: false });
 
