@@ -138,9 +138,9 @@ public sealed partial class NxProSearchProvider
             Objects.SatellitesLoader?.RequestElements();
     }
 
-    /// <summary>When a thing is highest on the day that is asked for: its target and its card lead there. Null for now.</summary>
-    public double? MomentOf(SkyObject one) => AskedFrom is { } from
-        ? Math.Clamp(one.Next(CalendarEventType.Culmination, new(from, SkyParamsProvider.Now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
+    /// <summary>When a thing is highest on the day that is asked for, or first seen in its night: its target and its card lead there. Null for now.</summary>
+    public double? MomentOf(SkyObject one) => AskedFrom is not { } from ? null : AskedNight?.HoursOf(one) is { Low: > 0 and var first } ? first
+        : Math.Clamp(one.Next(CalendarEventType.Culmination, new(from, SkyParamsProvider.Now), Navigator).Jd, from, from + 1 - SkyParams.Minute);
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
     /// <param name="sortingType">"0" relevance, "1" name, "2" date, "3" magnitude.</param>

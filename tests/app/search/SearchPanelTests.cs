@@ -167,7 +167,7 @@ public sealed class SearchPanelTests
         SearchStage.Navigation.MaximizeTopPanel();
         search.Wait();
         foreach (var (typed, told, day) in ((string, string, int)[])
-            [("saturn", "1/31", 31), ("saturn january 9", "1/9", 9), ("mars tomorrow night", "21:02", 3)])
+            [("saturn", "1/31", 31), ("saturn january 9", "1/9", 9), ("mars tomorrow night", "21:02", 2)])
         {
             if (Search.EditText!.Text != typed)
                 Search.EditText.Text = typed;
