@@ -33,7 +33,7 @@ public sealed partial class NxProSearchProvider
     /// <summary>Which of its moments the text asks of a thing: its rise, its set or when it is highest; null for whatever comes next.</summary>
     public CalendarEventType? AskedMoment { get; private set; }
 
-    /// <summary>The day that the text names, from its midnight on; null for now.</summary>
+    /// <summary>The day that the text names, from its midnight on, or its night, from noon on; null for now.</summary>
     public double? AskedFrom { get; private set; }
 
     /// <summary>When the Moon is highest on the day for which its phase is asked; null where an event answers.</summary>
@@ -97,11 +97,12 @@ public sealed partial class NxProSearchProvider
         var asked = DateOf(question, today, result);
         var isOfPhase = asked is { Day: > 0 } && (question.Terms.Any(static term => SearchWords.IsAnyPhase(term.Texts))
             || (!question.IsOfMoment && result is [ObjectSearchItem { SkyObject: PlanetSolarObject { Id: BodyId.Moon } }, ..]));
-        AskedFrom = asked is { } day && (AskedMoment != null || day.Day > 0) ? From(day) : null;
+        AskedFrom = asked is { } day && (AskedMoment != null || day.Day > 0) ? From(day) + (question.Asks.HasFlag(SearchAsks.TomorrowNight) ? 0.5 : 0) : null;
 
         // As in Tonight, that of the day that the sky shows.
-        AskedNight = question.Asks.HasFlag(SearchAsks.Tonight) && asked == null
-            ? new(SkyParamsProvider.Current, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
+        SkyParams? night = asked == null && question.Asks.HasFlag(SearchAsks.Tonight) ? SkyParamsProvider.Current
+            : AskedFrom is { } noon && question.Asks.HasFlag(SearchAsks.TomorrowNight) ? new(noon, now) : null;
+        AskedNight = night is { } its ? new(its, Objects, Navigator, isOfMoment: question.Asks.HasFlag(SearchAsks.Now)) : null;
         IsPlaceNamed = question.Terms.Any(static term => term.IsNameless)
             && question.Terms.Any(static term => !term.IsKnown || term is { IsGuess: true, IsNameless: false });
 
@@ -115,7 +116,7 @@ public sealed partial class NxProSearchProvider
         if (result.Count == 0 && StarOf(filterString) is { } star)
             result.Add(star);
 
-        if (question.Asks.HasFlag(SearchAsks.Last) && !question.IsFact)
+        if (question.Asks.HasFlag(SearchAsks.Last) && !question.IsFact && AskedMoment == null)
             PutLastFirst(result, now);
         PutSeenFirst(result, now);
         if (question.Terms.All(static term => term is { IsKnown: true, IsOfOne: false }))
@@ -137,9 +138,9 @@ public sealed partial class NxProSearchProvider
             Objects.SatellitesLoader?.RequestElements();
     }
 
-    /// <summary>When a thing is highest on the day that is asked for: its target and its card lead there. Null for now.</summary>
-    public double? MomentOf(SkyObject one) => AskedFrom is { } from
-        ? Math.Clamp(one.Next(CalendarEventType.Culmination, new(from, SkyParamsProvider.Now), Navigator).Jd, from, from + 1 - SkyParams.Minute) : null;
+    /// <summary>When a thing is highest on the day that is asked for, or first seen in its night: its target and its card lead there. Null for now.</summary>
+    public double? MomentOf(SkyObject one) => AskedFrom is not { } from ? null : AskedNight?.HoursOf(one) is { Low: > 0 and var first } ? first
+        : Math.Clamp(one.Next(CalendarEventType.Culmination, new(from, SkyParamsProvider.Now), Navigator).Jd, from, from + 1 - SkyParams.Minute);
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
     /// <param name="sortingType">"0" relevance, "1" name, "2" date, "3" magnitude.</param>

@@ -21,6 +21,7 @@ internal static class SearchWords
         (SearchAsks.Little, Of("little_words")), (SearchAsks.When, Of("when_words")), (SearchAsks.Fact, Of("fact_words")),
         (SearchAsks.Tonight, Of("tonight_words")), (SearchAsks.Now, Of("now_words")), (SearchAsks.Rise, Of("rise_words")), (SearchAsks.Set, Of("set_words")),
         (SearchAsks.Highest, Of("highest_words")), (SearchAsks.Last, Of("last_words")), (SearchAsks.Tomorrow, Of("tomorrow_words")),
+        (SearchAsks.TomorrowNight, Of("tomorrow_night_words")),
         (SearchAsks.NextMonth, Of("next_month_words")), (SearchAsks.NextYear, Of("next_year_words")), (SearchAsks.LastYear, Of("last_year_words")),
     ], Of("endings"), Of("here_words"))
     { DescribingWords = Of("describing_words") };

@@ -137,6 +137,8 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "when does the space station fly over", "ISS")]
     [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
     [InlineData("en", "what can you see tomorrow", NxProSearchProvider.TONIGHT)]
+    [InlineData("en", "moon last night", "Moon")]
+    [InlineData("en", "last sunset", "Sun")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
 
@@ -173,6 +175,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "uranus february 9", "2027-02-09")]
     [InlineData("en", "uranus tomorrow night", "2027-01-02")]
     [InlineData("de", "Sonnenaufgang heute Morgen", null)]
+    [InlineData("es", "venus en la mañana", null)]
     [InlineData("zh_CN", "明晚天王星", "2027-01-02")]
     [InlineData("en", "does c/2024 t5 rise", null)]
     public void A_day_belongs_to_the_thing_that_is_asked_for(string language, string typed, string? day)
@@ -190,6 +193,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("en", "lunar eclipse next year", "2028-01-12")]
     [InlineData("de", "Mondfinsternis letztes Jahr", "2026-08-28")]
     [InlineData("en", "how long does a lunar eclipse last", "2027-02-20")]
+    [InlineData("pt", "último quarto", "2027-01-29")]
     public void A_month_or_a_year_is_counted_from_today(string language, string typed, string day) =>
         Assert.EndsWith(day, program.Speak(language).Find(typed)[0], StringComparison.Ordinal);
 

@@ -166,7 +166,8 @@ public sealed class SearchPanelTests
         ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd += 30;
         SearchStage.Navigation.MaximizeTopPanel();
         search.Wait();
-        foreach (var (typed, told, day) in ((string, string, int)[])[("saturn", "1/31", 31), ("saturn january 9", "1/9", 9)])
+        foreach (var (typed, told, day) in ((string, string, int)[])
+            [("saturn", "1/31", 31), ("saturn january 9", "1/9", 9), ("mars tomorrow night", "21:02", 2)])
         {
             if (Search.EditText!.Text != typed)
                 Search.EditText.Text = typed;

@@ -34,4 +34,7 @@ public enum SearchAsks
     NextMonth = 1024 | Little,
     NextYear = 2048 | Little,
     LastYear = 4096 | Last,
+
+    /// <summary>The night that begins on that day.</summary>
+    TomorrowNight = 8192 | Tomorrow,
 }
