@@ -138,6 +138,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
     [InlineData("en", "what can you see tomorrow", NxProSearchProvider.TONIGHT)]
     [InlineData("en", "moon last night", "Moon")]
+    [InlineData("en", "last night's moon", "Moon")]
     [InlineData("en", "last sunset", "Sun")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
@@ -194,6 +195,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("de", "Mondfinsternis letztes Jahr", "2026-08-28")]
     [InlineData("en", "how long does a lunar eclipse last", "2027-02-20")]
     [InlineData("pt", "último quarto", "2027-01-29")]
+    [InlineData("fr", "dernier croissant", "2027-01-29")]
     public void A_month_or_a_year_is_counted_from_today(string language, string typed, string day) =>
         Assert.EndsWith(day, program.Speak(language).Find(typed)[0], StringComparison.Ordinal);
 
