@@ -186,6 +186,22 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         Assert.Equal(day, provider.AskedFrom is { } from ? AskedSky.Day(from) : null);
     }
 
+    /// <summary>The star sets today before Mars rises, and on that day after Mars has set.</summary>
+    [Theory]
+    [InlineData("mars", "Marsic")]
+    [InlineData("mars february 9", "Mars")]
+    public void By_time_rows_stand_as_they_tell_it(string typed, string first)
+    {
+        var search = program.Speak("en");
+        var provider = search.Provider;
+        provider.ResultsTab.SearchText = typed;
+        provider.SortList("2", provider.ResultsTab.ResultsItems);
+        Assert.True(search.Stage.StepUntil(() => !provider.IsSorting, 5));
+        var rows = provider.ResultsTab.Items.Select(static item => item.DisplayName).ToList();
+        provider.ResetSortingType();
+        Assert.Equal(first, rows.Find(static name => name is "Mars" or "Marsic"));
+    }
+
     /// <summary>On New Year's Day.</summary>
     [Theory]
     [InlineData("en", "new moon next month", "2027-02-06")]
