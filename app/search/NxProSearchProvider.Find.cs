@@ -156,6 +156,10 @@ public sealed partial class NxProSearchProvider
             return;
         }
         var now = _sortedFor = SkyParamsProvider.Now;
+
+        // Rows tell the times of the day that is asked for.
+        if (SortingType == SortingType.Date && AskedFrom is { } day)
+            now = new(day, now);
         var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
         if (order.SortAtOnce() is { } atOnce)
             Show(atOnce, order.CountUpTo(now.Jd));

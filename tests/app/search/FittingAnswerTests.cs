@@ -138,6 +138,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("nl", "nu", NxProSearchProvider.TONIGHT)]
     [InlineData("en", "what can you see tomorrow", NxProSearchProvider.TONIGHT)]
     [InlineData("en", "moon last night", "Moon")]
+    [InlineData("en", "last night's moon", "Moon")]
     [InlineData("en", "last sunset", "Sun")]
     public void The_thing_that_is_meant_comes_first(string language, string typed, string? expected) =>
         Assert.Equal(expected, First(program.Speak(language), typed));
@@ -185,6 +186,22 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
         Assert.Equal(day, provider.AskedFrom is { } from ? AskedSky.Day(from) : null);
     }
 
+    /// <summary>The star sets today before Mars rises, and on that day after Mars has set.</summary>
+    [Theory]
+    [InlineData("mars", "Marsic")]
+    [InlineData("mars february 9", "Mars")]
+    public void By_time_rows_stand_as_they_tell_it(string typed, string first)
+    {
+        var search = program.Speak("en");
+        var provider = search.Provider;
+        provider.ResultsTab.SearchText = typed;
+        provider.SortList("2", provider.ResultsTab.ResultsItems);
+        Assert.True(search.Stage.StepUntil(() => !provider.IsSorting, 5));
+        var rows = provider.ResultsTab.Items.Select(static item => item.DisplayName).ToList();
+        provider.ResetSortingType();
+        Assert.Equal(first, rows.Find(static name => name is "Mars" or "Marsic"));
+    }
+
     /// <summary>On New Year's Day.</summary>
     [Theory]
     [InlineData("en", "new moon next month", "2027-02-06")]
@@ -194,6 +211,7 @@ public sealed class FittingAnswerTests(SearchLanguageTests.Program program) : IC
     [InlineData("de", "Mondfinsternis letztes Jahr", "2026-08-28")]
     [InlineData("en", "how long does a lunar eclipse last", "2027-02-20")]
     [InlineData("pt", "último quarto", "2027-01-29")]
+    [InlineData("fr", "dernier croissant", "2027-01-29")]
     public void A_month_or_a_year_is_counted_from_today(string language, string typed, string day) =>
         Assert.EndsWith(day, program.Speak(language).Find(typed)[0], StringComparison.Ordinal);
 
