@@ -50,11 +50,13 @@ internal sealed class NotificationTeller : IDisposable
             _telling.ForEach(Store.Add);
         var (notices, closing) = Platform.Notifications.TakeBack();
         foreach (var notice in notices)
-            // What came too early may be still to come again by now, or removed.
-            if (notice.Subject is LocalNotification notification && Store.IsTaken(notification.Id))
+            if (notice.Subject is LocalNotification notification)
             {
                 notification.End = notice.End;
-                Store.Add(notification);
+
+                // What came too early may be still to come again by now, or removed.
+                if (Store.IsTaken(notification.Id))
+                    Store.Add(notification);
             }
 
         // A desktop that doesn't answer mustn't keep them from the file, nor the program from its end.
