@@ -8,7 +8,10 @@ using Ostrel.Sky.Calendar;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Keeps the last ten things that were opened from the search, in memory and in a file.</summary>
-/// <remarks>Belongs to the main thread. What can't be found right now stays in its place, and in the file, until somebody says that it doesn't exist.</remarks>
+/// <remarks>
+/// Belongs to the main thread. What can't be found right now stays in its place until somebody says that it doesn't exist,
+/// and in the file all the same: another version may know it.
+/// </remarks>
 public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
 {
     private const int MaxOfItems = 10;
